@@ -1,0 +1,67 @@
+#!/usr/bin/python3
+"""Makes the game's models, sounds and fonts, or only those whose name contains one of the words.
+
+    art/build.py                     everything, in about 20 seconds
+    art/build.py cars/crumb          one model
+    art/build.py sounds/ui fonts     some sounds and all fonts
+
+The results go to resources/ and are committed.  Fails when a sound has a fault, such as a click where its loop closes.
+"""
+import os
+import subprocess
+import sys
+import time
+from concurrent.futures import ProcessPoolExecutor
+from pathlib import Path
+
+ART = Path(__file__).resolve().parent
+RESOURCES = ART.parent / 'resources'
+sys.path += [str(ART / 'sounds'), str(ART / 'fonts')]
+
+
+def model(script):
+    command = ['blender', '-b', '--python-use-system-env', '--python-exit-code', '1', '--python', script]
+    done = subprocess.run(command, env=os.environ | {'PYTHONPATH': str(ART / 'models')}, capture_output=True, text=True)
+    if done.returncode: return [done.stdout + done.stderr], False
+    return [line for line in done.stdout.splitlines() if line.endswith('KB')], True
+
+
+def sound(name):
+    import sound_files
+    return sound_files.make(name, RESOURCES / 'Assets/Sounds')
+
+
+def font(name):
+    import font_files
+    return [font_files.make(name, RESOURCES / 'EngineAssets/Fonts')], True
+
+
+def everything():
+    """name: what makes it, and from what; the slowest first."""
+    import font_files
+    import sound_files
+    scripts = [p for p in (ART / 'models').rglob('*.py') if 'import *' in p.read_text()]  # the others are tools
+    names = {f'models/{p.relative_to(ART / "models").with_suffix("")}': (model, str(p)) for p in sorted(scripts)}
+    names |= {f'sounds/{name}': (sound, name) for name in sound_files.ALL}
+    return names | {f'fonts/{name}': (font, name) for name in font_files.ALL}
+
+
+def timed(name, make, source):
+    started = time.time()
+    lines, good = make(source)
+    return name, lines, good, time.time() - started
+
+
+def main(words):
+    jobs = {n: job for n, job in everything().items() if not words or any(w.lower() in n.lower() for w in words)}
+    if not jobs: sys.exit('nothing has such a name')
+    bad = 0
+    with ProcessPoolExecutor(min(4, os.cpu_count())) as pool:
+        for name, lines, good, seconds in pool.map(timed, jobs, *zip(*jobs.values())):
+            bad += not good
+            print(f'{seconds:5.1f} s  {name}', *lines, sep='\n         ' if len(lines) > 1 else '  ')
+    sys.exit(bad > 0)
+
+
+if __name__ == '__main__':
+    main(sys.argv[1:])

@@ -1,0 +1,206 @@
+"""The pieces that arenas are laid out from.  Each function returns a part that stands on z = 0 and the convex hulls it
+collides with.  A piece with a mass can be knocked about; the others stand fast."""
+from kit import *
+
+
+def block(width, length, low, high, at=(0, 0), taper=(1, 1)):
+    """The corners of a box, for a collider."""
+    return [(at[0] + x, at[1] + y, low) for x, y in rectangle(0, 0, width, length)] + \
+           [(at[0] + x * taper[0], at[1] + y * taper[1], high) for x, y in rectangle(0, 0, width, length)]
+
+
+def drum(radius, high):
+    return [(radius * math.cos(k * math.tau / 8), radius * math.sin(k * math.tau / 8), z) for k in range(8) for z in (0, high)]
+
+
+def wall():
+    """Its inner side, towards -Y, has the detail."""
+    part = Part('Wall').prism([(-0.35, 0), (-0.35, 0.25), (-0.2, 0.5), (-0.2, 2.4), (0.2, 2.4), (0.2, 0)], 5.98, 'Concrete', 0.03, segments=1)
+    for x in (-2, 0, 2): part.sink(rectangle(x, 1.25, 1.8, 1), 'front', 'ConcreteDark', 0.05, -1, wall='ConcreteDark')
+    for x in range(-3, 3): part.stencil([(x + 0.02, 1.93), (x + 0.48, 1.93), (x + 0.82, 2.33), (x + 0.36, 2.33)], 'front', 'Red', -1, 'Concrete')
+    part.stencil(rectangle(0, 2.13, 5.94, 0.4), 'front', 'White', -1, 'Concrete')
+    return part, [block(6, 0.5, 0, 2.4)]
+
+
+def container():
+    """Its skin is paint: each container that is placed brings its own colour."""
+    length, width, height = 6.06, 2.44, 2.59
+    part, folds = Part('Container'), []
+    for k in range(15):  # corrugated sides
+        x = k * 0.408 - 2.86
+        folds += [(x, 0), (x + 0.12, 0), (x + 0.20, -0.045), (x + 0.32, -0.045)]
+    for side in (-1, 1):
+        part.loft([[(min(2.9, x), side * (width / 2 - 0.03 + y), z) for x, y in folds] for z in (0.16, height - 0.12)], 'Paint', closed=False)
+        part.box((1.5, 0.02, 0.62), (1.5, side * (width / 2 - 0.02), 1.75), 'White', 0)
+        for end in (-1, 1): part.box((0.14, 0.14, height), (end * (length / 2 - 0.07), side * (width / 2 - 0.07), height / 2), 'Paint', 0.02, segments=1)
+        for z in (0.08, height - 0.06):
+            part.box((length - 0.2, 0.12, 0.14), (0, side * (width / 2 - 0.06), z), 'Paint', 0)
+            part.box((0.12, width - 0.2, 0.14), (side * (length / 2 - 0.07), 0, z), 'Paint', 0)
+        part.box((0.04, 1.04, height - 0.3), (length / 2 - 0.05, side * 0.54, height / 2), 'Paint', 0.012, segments=1)  # a door
+        for bar in (0.29, 0.79): part.box((0.05, 0.04, height - 0.4), (length / 2, side * bar, height / 2), 'Steel', 0)
+    part.box((0.03, width - 0.26, height - 0.26), (0.07 - length / 2, 0, height / 2), 'Paint', 0)
+    part.box((length - 0.2, width - 0.2, 0.04), (0, 0, height - 0.04), 'Paint', 0)
+    for k in range(7): part.box((0.30, width - 0.3, 0.03), (k * 0.83 - 2.5, 0, height - 0.01), 'Paint', 0)
+    return part, [block(length, width, 0, height)]
+
+
+def barrier():
+    outline = [(-0.32, 0), (-0.32, 0.12), (-0.13, 0.40), (-0.09, 0.95), (0.09, 0.95), (0.13, 0.40), (0.32, 0.12), (0.32, 0)]
+    part = Part('Barrier').prism(outline, 2.96, 'White', 0.025, segments=1)
+    for side in (-1, 1):
+        for x in (-0.99, 0.99): part.stencil(rectangle(x, 0.5, 0.99, 1.2), 'front', 'Red', side, 'White')
+    return part, [block(3, 0.64, 0, 0.95, taper=(1, 0.3))]
+
+
+def ramp():
+    """Rises towards +Y."""
+    outline = [(-4, 0), (3.2, 1.75), (4, 1.85), (4, 0)]
+    part = Part('Ramp').prism(outline, 5, 'Steel', 0.03, segments=1)
+    for side in (-1, 1):
+        for k in range(8): part.stencil(rectangle(side * 2.28, k - 3.5, 0.45, 0.5), 'top', 'Black', over='Steel')
+        part.stencil(rectangle(side * 2.28, 0, 0.45, 8), 'top', 'Hazard', over='Steel')
+        part.sink([(-1.2, 0.2), (0.9, 0.2), (0.9, 1.0), (-1.2, 0.5)], 'side', 'Rust', 0.08, side, wall='RustDark')
+        part.sink([(1.2, 0.2), (3.5, 0.2), (3.5, 1.5), (1.2, 1.07)], 'side', 'Rust', 0.08, side, wall='RustDark')
+        for y in (-2.2, -0.6, 1.0): part.stencil([(side, y - 0.5), (0, y + 0.3), (0, y + 0.8), (side, y)], 'top', 'White', over='Steel')
+    return part, [[(x, y, z) for x in (-2.5, 2.5) for y, z in outline]]
+
+
+def tyre_stack():
+    part, tyre = Part('TyreStack'), [(0.22, -0.11), (0.36, -0.12), (0.40, 0), (0.36, 0.12), (0.22, 0.11), (0.22, -0.11)]
+    for k, colour in enumerate(('Rubber', 'White', 'Rubber', 'Red')): part.lathe(tyre, (0.02 * (-1) ** k, 0.015 * (k % 3), 0.125 + 0.25 * k), colour, 12, 'z')
+    return part, [drum(0.4, 1)]
+
+
+def barrel():
+    part = Part('Barrel', mass=60)
+    part.lathe([(0, 0), (0.28, 0), (0.30, 0.03), (0.29, 0.30), (0.31, 0.32), (0.29, 0.34), (0.29, 0.58), (0.31, 0.60), (0.29, 0.62), (0.30, 0.87), (0.28, 0.90),
+                (0.26, 0.87), (0, 0.87)], (0, 0, 0), 'Red', 14, 'z', colours=['Red'] * 5 + ['Hazard'] + ['Red'] * 4 + ['Steel'] * 2)
+    return part, [drum(0.3, 0.9)]
+
+
+def crate():
+    part = Part('Crate', mass=40).box((1.06, 1.06, 1.06), (0, 0, 0.55), 'Wood', 0)
+    for a in (-0.485, 0.485):
+        for b in (-0.485, 0.485):
+            part.box((1.1, 0.13, 0.13), (0, a, 0.55 + b), 'Wood', segments=1)
+            part.box((0.13, 1.1, 0.13), (a, 0, 0.55 + b), 'Wood', segments=1)
+            part.box((0.13, 0.13, 1.1), (a, b, 0.55), 'Wood', segments=1)
+        part.box((0.05, 0.13, 1.25), (a * 1.08, 0, 0.55), 'Wood', 0.01, (45, 0, 0), 1)
+        part.box((0.13, 0.05, 1.25), (0, a * 1.08, 0.55), 'Wood', 0.01, (0, 45, 0), 1)
+    return part, [block(1.1, 1.1, 0, 1.1)]
+
+
+def cone():
+    part = Part('Cone', mass=3).box((0.42, 0.42, 0.05), (0, 0, 0.025), 'Black', 0.01, segments=1)
+    part.lathe([(0.16, 0.05), (0.125, 0.25), (0.085, 0.45), (0.035, 0.72), (0, 0.72)], (0, 0, 0), 'Orange', 10, 'z', colours=['Orange', 'White', 'Orange', 'Orange'])
+    return part, [block(0.42, 0.42, 0, 0.72, taper=(0.2, 0.2))]
+
+
+def lamp_post():
+    part = Part('LampPost').box((1, 1, 0.9), (0, 0, 0.45), 'Hazard', 0.06, taper=(0.85, 0.85), segments=1)
+    part.lathe([(0.17, 0.9), (0.10, 12)], (0, 0, 0), 'Grey', 8, 'z').box((0.14, 0.14, 1.2), (0, 0, 12.5), 'Grey', segments=1)
+    for z in (12, 13):
+        part.box((3.4, 0.14, 0.14), (0, 0, z), 'Grey', segments=1)
+        for x in (-1.35, -0.45, 0.45, 1.35):
+            part.box((0.74, 0.3, 0.62), (x, -0.16, z + 0.05), 'Black', 0.04, (22, 0, 0), 1)
+            part.box((0.62, 0.04, 0.50), (x, -0.315, z - 0.012), 'Lamp', 0, (22, 0, 0))
+    return part, [block(1, 1, 0, 0.9), block(0.34, 0.34, 0.9, 12)]
+
+
+def grandstand():
+    """Faces -Y; the crowd is part of it."""
+    part, shirts = Part('Grandstand'), ['Red', 'Teal', 'White', 'Hazard', 'Blue', 'Orange', 'Grey']
+    for row in range(6):
+        part.box((17.6, 1, 0.5 + 0.55 * row), (0, row, 1.6 + 0.275 * row), 'Concrete', 0.03, segments=1)
+        for seat in range(20):
+            luck = (seat * 7 + row * 13 + seat * seat * row) % 11
+            if luck < 2: continue
+            x, y, z, shirt = seat * 0.87 - 8.3 + 0.1 * (luck % 3), row + 0.1, 1.85 + 0.55 * row, shirts[(luck + seat + row) % 7]
+            part.box((0.40, 0.26, 0.62), (x, y, z + 0.32), shirt, 0).box((0.22, 0.22, 0.24), (x, y, z + 0.78), 'Wood', 0)
+            if luck % 4 == 0:  # cheers
+                for side in (-1, 1): part.box((0.09, 0.09, 0.55), (x + side * 0.24, y, z + 0.82), shirt, 0, (0, side * 12, 0))
+    part.box((18, 6.4, 1.4), (0, 2.6, 0.7), 'ConcreteDark', 0.04, segments=1).box((18, 0.12, 0.95), (0, -0.62, 1.8), 'Red', segments=1)
+    for k in range(9): part.box((0.9, 0.04, 0.5), (2 * k - 8, -0.69, 1.8), 'White', 0)
+    for x in (-8.6, -2.9, 2.9, 8.6): part.box((0.25, 0.25, 7.4), (x, 5.5, 3.7), 'Grey', 0.03, segments=1)
+    part.prism([(-1.2, 7.5), (6, 6.9), (6, 7.1), (-1.2, 7.8)], 18.4, 'Teal', 0.03, segments=1)
+    for k in range(10): part.box((0.92, 0.05, 0.7), (1.84 * k - 8.28, -1.22, 7.35), 'White' if k % 2 else 'Hazard', 0)
+    return part, [block(18, 7, 0, 3.5, (0, 2.6))]
+
+
+def billboard():
+    """Faces -Y: a lightning bolt and speed lines."""
+    part = Part('Billboard').box((8.4, 0.25, 3.6), (0, 0, 5.2), 'Grey', 0.04, segments=1).box((8, 0.1, 3.2), (0, -0.12, 5.2), 'Teal', 0)
+    for x in (-3, 3): part.box((0.35, 0.35, 5.5), (x, 0.25, 2.75), 'Grey', 0.03, segments=1)
+    for outline, colour, over in (([(-4, 3.6), (-1.2, 3.6), (0.8, 6.8), (-4, 6.8)], 'Hazard', 'Teal'),
+                                  ([(-0.9, 3.6), (-0.2, 3.6), (1.8, 6.8), (1.1, 6.8)], 'White', 'Teal'),
+                                  ([(-2.9, 5.0), (-1.6, 5.0), (-0.9, 6.4), (-2.2, 6.4)], 'Black', 'Hazard'),
+                                  ([(-3.2, 3.9), (-1.5, 5.15), (-2.6, 5.15)], 'Black', 'Hazard'),
+                                  *(([(x, 4), (x + 0.3, 4), (x + 0.8, 5), (x + 0.5, 5)], 'White', 'Teal') for x in (1.4, 2.0, 2.6, 3.2))):
+        part.stencil(outline, 'front', colour, -1, over)
+    return part, [block(0.35, 0.35, 0, 5, (x, 0.25)) for x in (-3, 3)]
+
+
+def fence():
+    part = Part('Fence')
+    for x in (-2, 2): part.tube([(x, 0, 0), (x, 0, 3.0), (x, -0.5, 3.5)], 0.05, 'Grey', 6)
+    for z in (0.15, 1.5, 2.95): part.tube([(-2, 0, z), (2, 0, z)], 0.03, 'Grey', 4)
+    for y, z in ((-0.2, 3.2), (-0.45, 3.45)): part.tube([(-2, y, z), (2, y, z)], 0.015, 'Steel', 3)
+    for k in range(12): part.box((0.02, 0.02, 2.8), (k * 0.33 - 1.815, 0, 1.55), 'Steel', 0)
+    return part, [block(4, 0.1, 0, 3)]
+
+
+def gantry():
+    """The start: two lattice towers, a chequered beam and five lights."""
+    part = Part('Gantry').box((15.2, 0.9, 1.5), (0, 0, 6.9), 'Black', 0.04, segments=1)
+    for x in (-7, 7):
+        part.box((1.3, 1.3, 0.5), (x, 0, 0.25), 'Concrete', 0.05, segments=1)
+        for side in (-0.35, 0.35):
+            for y in (-0.35, 0.35): part.box((0.12, 0.12, 6.6), (x + side, y, 3.3), 'Hazard', segments=1)
+            for k in range(6): part.box((0.07, 0.05, 1.25), (x, side, 0.65 + k * 1.05), 'Hazard', 0, (0, 35 * (-1) ** k, 0))
+    for row in range(3):
+        for k in range(36):
+            if (k + row) % 2 and not 10 < k < 25:
+                for y in (-0.46, 0.46): part.box((0.4, 0.02, 0.4), (k * 0.4 - 7, y, 6.5 + row * 0.4), 'White', 0)
+    for k in range(5):
+        part.lathe([(0.30, 0), (0.30, -0.10), (0.22, -0.10), (0, -0.06)], (k * 0.95 - 1.9, -0.45, 6.9), 'Grey', 12, 'y',
+                   colours=['Grey', 'Grey', 'TailLamp' if k < 3 else 'Gap'])
+    return part, [block(1.3, 1.3, 0, 6, (x, 0)) for x in (-7, 7)] + [block(15.2, 0.9, 6.1, 7.7)]
+
+
+def warehouse():
+    """Scenery beyond the walls, like the chimney."""
+    part = Part('Warehouse')
+    for k in range(4):
+        y = 7 * k - 14
+        part.prism([(y, 0), (y, 9), (y + 1, 12), (y + 7, 9), (y + 7, 0)], 24, 'Rust' if k % 2 else 'RustDark', 0)
+    for side in (-1, 1):
+        for k in range(6): part.box((0.2, 2.6, 1.6), (side * 12, k * 4.6 - 11.5, 6.3), 'Glass', 0)
+        for k in range(5): part.box((2.6, 0.2, 1.6), (k * 4.5 - 9, side * 14, 6.3), 'Glass', 0)
+        part.box((0.3, 5, 5), (side * 12, 3, 2.5), 'Teal', 0)
+    return part, []
+
+
+def chimney():
+    part = Part('Chimney')
+    part.lathe([(2.2, 0), (1.9, 12), (1.8, 16), (1.7, 20), (1.6, 24), (1.5, 28), (1.7, 28.2), (1.7, 28.8), (1.2, 28.8), (1.2, 27)], (0, 0, 0), 'Concrete', 14, 'z',
+               colours=['Concrete', 'Red', 'White', 'Red', 'White', 'Grey', 'Grey', 'Grey', 'Gap'])
+    return part, []
+
+
+ALL = [wall, container, barrier, ramp, tyre_stack, barrel, crate, cone, lamp_post, grandstand, billboard, fence, gantry, warehouse, chimney]
+
+
+def main():
+    """Writes each piece as a model of its own, for props that stand alone."""
+    for build in ALL:
+        start()
+        part, hulls = build()
+        name = part.name
+        piece = finish(part, tidy=True)
+        for n, hull in enumerate(hulls): collider(f'Collider{name}{n or ""}', hull)
+        bpy.context.view_layer.update()
+        bake_shade([piece], reach=2.5, rays=32)
+        write('Arenas/Pieces/' + name)
+
+
+if __name__ == '__main__': main()

@@ -1,0 +1,30 @@
+"""Wheels, one model each.  A wheel turns about X and shows its outer face to +X; the left side's anchors turn it round."""
+from kit import *
+
+
+def wheel(radius, width, rim, spokes, hub, stripe='Rubber', knobs=0):
+    """hub: the rim's share of the radius; stripe: the colour of a ring on the tyre; knobs: blocks on its tread."""
+    w, r, h, part = width / 2, radius, radius * hub, Part('Wheel')
+    part.lathe([(h, -w * 0.75), (h + 0.02, -w * 0.95), (r - 0.05, -w), (r - 0.012, -w * 0.82), (r, -w * 0.55), (r, w * 0.55), (r - 0.012, w * 0.82),
+                (r - 0.05, w), (h + 0.05, w * 1.02), (h + 0.02, w * 0.98), (h, w * 0.8), (h, -w * 0.75)],
+               (0, 0, 0), 'Rubber', 28, colours=['Rubber'] * 7 + [stripe] + ['Rubber'] * 3)
+    part.lathe([(0, -w * 0.6), (h, -w * 0.75), (h, w * 0.8), (h - 0.025, w * 0.86), (h - 0.04, w * 0.7), (h - 0.05, w * 0.1), (0, w * 0.1)],
+               (0, 0, 0), rim, 28, colours=['Black', 'Gap', rim, rim, rim, 'Gap'])
+    part.lathe([(0.075, w * 0.5), (0.075, w * 0.86), (0.055, w * 0.96), (0, w * 0.96)], (0, 0, 0), rim, 12)
+    for k in range(spokes):
+        spoke = bmesh.new()
+        bmesh.ops.create_cube(spoke, size=1)
+        for v in spoke.verts:  # from the hub out to the rim, widening
+            reach, lean, breadth = (h - 0.035, 0.62, 0.23) if v.co.z > 0 else (0.03, 0.78, 0.16)
+            v.co = (v.co.x * 0.05 + w * lean, v.co.y * breadth * r, reach)
+        part.add(spoke, rim, 0.008, 1, turn=(360 * k / spokes, 0, 0))
+    for k in range(2 * knobs):
+        angle = math.tau * k / (2 * knobs)
+        part.box((w * 0.95, 0.07, 0.05), ((k % 2 - 0.5) * w, -math.sin(angle) * r, math.cos(angle) * r), 'Rubber', 0.008, (math.degrees(angle), 0, 0), 1)
+    return part
+
+
+for name, part in {'Wheels/Street': lambda: wheel(0.38, 0.30, 'Chrome', 5, 0.62, stripe='White'),
+                   'Wheels/Truck': lambda: wheel(0.47, 0.36, 'White', 6, 0.52, knobs=14)}.items():
+    start()
+    finish_model(name, [part()], reach=0.3, car=False)

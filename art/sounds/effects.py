@@ -1,0 +1,289 @@
+"""Every sound effect. A function returns a clip; the decorator names it and says how loud it is."""
+import numpy as np
+
+from synth import *
+
+SOUNDS = {}  # name -> (function, lufs, loop)
+
+
+def sound(name, lufs, loop=False, takes=1):
+    """takes > 1 makes Name1, Name2, ...: same recipe, other random numbers."""
+    def add(function):
+        for k in range(1, takes + 1):
+            full = name if takes == 1 else f'{name}{k}'
+            SOUNDS[full] = (function, lufs, loop)
+        return function
+    return add
+
+
+# ---- Engine ---------------------------------------------------------------------------------
+# A V8: each firing sends a pressure pulse into the pipe of its bank. Unequal cylinders give the
+# half orders that make the burble; unequal firings keep it from sounding like an organ.
+
+UNEVEN = np.array([0.00, 0.09, -0.05, 0.03, -0.04, 0.08, -0.07, 0.02])  # of a firing interval
+STRENGTH = np.array([1.00, 0.70, 0.95, 0.62, 1.10, 0.80, 0.66, 0.92])
+LEFT_BANK = [1, 0, 0, 1, 0, 1, 1, 0]
+
+
+def engine(r, rpm, load, seconds=3.0):
+    cycles = round(seconds * rpm / 120)           # whole cycles of two turns: the loop closes
+    gap = 120 / rpm / 8                           # seconds between firings
+    n = int(round(cycles * 8 * gap * SR))
+    width = 0.05 * gap + 0.0001                   # the pulse shortens as the engine speeds up
+    t = clock(20 * width)
+    pulse = t / width * np.exp(1 - t / width)
+    drift = 0.3 * wander(r, n, 1.5)               # never quite steady; keeps two layers from cancelling
+    banks, breath = np.zeros((2, n)), np.zeros(n)
+    for k in range(cycles * 8):
+        at = (k + drift[int(k * gap * SR)] + UNEVEN[k % 8] + 0.025 * r.standard_normal()) * gap % (n / SR)
+        gain = STRENGTH[k % 8] * (1 + (0.22 - 0.12 * load) * r.standard_normal())
+        put(banks[LEFT_BANK[k % 8]], at, pulse, gain)
+        put(breath, at, np.exp(-t / width / 6), gain)
+    left, right = banks[0] + 0.25 * banks[1], banks[1] + 0.25 * banks[0]     # joined by a cross pipe
+    exhaust = filt(left, pipe(1.1, 0.6, 1500)) + filt(right, pipe(1.35, 0.6, 1500))
+    speed = rpm / 2400
+    exhaust = filt(exhaust, high(40, 1), peak(110, 1, 2), peak(750, 1.2, 2), peak(1700, 1.2, 1 + speed),
+                   low((900 + 2600 * load) * speed, 1))
+    exhaust = drive(exhaust, (0.8 + 2.2 * load) * speed)
+    hiss = filt(noise(r, n) * breath, band(1600, 0.5), low(5000))
+    ticks = filt(noise(r, n) * breath ** 4, band(3400, 1.5))
+    return filt(unit(exhaust) + (0.12 + 0.16 * load) * unit(hiss) + 0.05 * unit(ticks), low(7500, 3))    # room to be pitched up
+
+
+# The game plays "high" at half the pitch of "low": it is the same engine at twice the speed.
+@sound('Engine/LowLoad', -20, loop=True)
+def engine_low_load(r): return engine(r, 2400, 1.0)
+
+
+@sound('Engine/LowCoast', -24, loop=True)
+def engine_low_coast(r): return engine(r, 2400, 0.15)
+
+
+@sound('Engine/HighLoad', -19, loop=True)
+def engine_high_load(r): return engine(r, 4800, 1.0)
+
+
+@sound('Engine/HighCoast', -23, loop=True)
+def engine_high_coast(r): return engine(r, 4800, 0.25)
+
+
+# ---- Tyres, wind ----------------------------------------------------------------------------
+
+@sound('Car/Screech', -20, loop=True)
+def screech(r):
+    n = len(clock(3.0))
+    t = np.arange(n) / SR
+    squeal = np.zeros(n)
+    bend = 1 + 0.035 * wander(r, n, 3)                       # all partials slide together
+    for hz, gain in ((870, 1.0), (1130, 0.8), (1490, 0.45), (2010, 0.25)):
+        phase = hz * np.cumsum(bend) / SR
+        phase *= round(phase[-1]) / phase[-1]                 # whole turns: the loop closes
+        a, b = (filt(r.standard_normal(n), low(28)) for _ in range(2))
+        squeal += gain * (a * np.cos(2 * np.pi * phase) + b * np.sin(2 * np.pi * phase)) / a.std()
+    squeal = drive(squeal, 2.0)
+    rubber = filt(noise(r, n, -3), high(300), low(3500)) * (1 + 0.5 * wander(r, n, 25))
+    return filt(unit(squeal) + 0.4 * unit(rubber), high(250), low(6500))
+
+
+@sound('Car/Rolling', -24, loop=True)
+def rolling(r):
+    n = len(clock(4.0))
+    road = filt(noise(r, n, -3), high(60), peak(110, 1, 2), peak(800, 0.8, 2.2), low(1800))
+    return road * (1 + 0.35 * wander(r, n, 18))
+
+
+@sound('World/Wind', -26, loop=True)
+def wind(r):
+    n = len(clock(9.0))
+    out = np.zeros(n)
+    for hz in (180, 320, 560, 900):                           # gusts move between the bands
+        out += filt(noise(r, n, -3), band(hz, 2.5)) * (1.1 + wander(r, n, 0.6)) ** 2
+    return filt(out, low(2500))
+
+
+# ---- Metal and glass ------------------------------------------------------------------------
+
+def hits(r, n, count, spread, first=1.0):
+    """Micro-impacts, dense at the start, each a 1 ms burst."""
+    x = np.zeros(n)
+    for k in range(count):
+        at = 0.0 if k == 0 else r.exponential(spread)
+        burst = r.standard_normal(60) * np.exp(-np.arange(60) / 14)
+        put(x, min(at, n / SR - 0.01), burst, first if k == 0 else r.uniform(0.1, 0.6) * np.exp(-at / spread / 2))
+    return x
+
+
+def crash(r, seconds, weight):
+    """weight 0 (a knock) to 1 (a wreck): deeper thump, more crumpling, longer tail."""
+    n = len(clock(seconds))
+    t = np.arange(n) / SR
+    thump = tone(75 + (90 + 80 * (1 - weight)) * np.exp(-t / 0.03), n) * np.exp(-t / (0.04 + 0.07 * weight))
+    thump += filt(noise(r, n) * np.exp(-t / (0.02 + 0.05 * weight)), band(260, 0.8))
+    metal = np.zeros(n)
+    for lo, gain in ((190, 1.0), (420, 1.0), (950, 0.7)):     # floor pan, panels, trim
+        lo *= r.uniform(0.85, 1.15) * (1.25 - 0.35 * weight)
+        answer = body(r, lo, lo * 10, 36, 0.25 + 0.45 * weight)
+        metal += gain * unit(strike(hits(r, n, int(8 + 50 * weight), 0.04 + 0.18 * weight), answer))
+    crumple = filt(noise(r, n) * np.exp(-t / (0.03 + 0.12 * weight)) * (1 + wander(r, n, 60)), band(1300, 0.6))
+    out = (0.7 + 0.5 * weight) * unit(thump) + 0.7 * metal + (0.3 + 0.3 * weight) * unit(crumple)
+    return room(r, drive(out, 1.5 + 1.5 * weight), 0.4 + 0.5 * weight, 0.12, 3500)
+
+
+@sound('Crash/Light', -20, takes=4)
+def crash_light(r): return crash(r, 1.2, 0.15)
+
+
+@sound('Crash/Medium', -16, takes=4)
+def crash_medium(r): return crash(r, 2.0, 0.5)
+
+
+@sound('Crash/Heavy', -13, takes=4)
+def crash_heavy(r): return notes(3.0, (0, unit(crash(r, 3.0, 1.0)), 1), (0.05, unit(glass(r)), 0.2))
+
+
+@sound('Crash/Scrape', -20, loop=True)
+def scrape(r):
+    n = len(clock(2.5))
+    grip = np.maximum(0, r.standard_normal(n)) ** 6 * (1.05 + wander(r, n, 9)) ** 2    # stick and slip
+    sheet = strike(grip - grip.mean(), body(r, 420, 7000, 50, 0.16, -2))
+    return filt(unit(sheet) + 0.08 * unit(filt(noise(r, n), band(2600, 0.8))), high(200), low(8000))
+
+
+@sound('Crash/Glass', -20, takes=3)
+def glass(r):
+    n = len(clock(1.4))
+    crack = filt(noise(r, n) * np.exp(-np.arange(n) / SR / 0.012), band(3000, 0.5))
+    shards = np.zeros(n)
+    for _ in range(80):                                       # the later, the weaker
+        at = min(r.exponential(0.16), 1.0)
+        shard = body(r, r.uniform(1800, 4500), 9500, 5, r.uniform(0.05, 0.3), -4)
+        put(shards, at, shard, np.exp(-at / 0.3) * r.rand())
+    return filt(0.6 * unit(crack) + unit(shards), low(9000, 1))
+
+
+# ---- Fire -----------------------------------------------------------------------------------
+
+def jet(r, n):
+    flutter = 1 + 0.45 * wander(r, n, 45)
+    roar = filt(noise(r, n, -3), high(70), peak(130, 1.5, 3), peak(420, 1.2, 2.5), low(1500)) * flutter
+    hiss = filt(noise(r, n), band(3800, 0.7)) * (1 + 0.25 * wander(r, n, 20))
+    return unit(drive(roar, 2.0)) + 0.28 * unit(hiss)
+
+
+@sound('Car/NitroLoop', -19, loop=True)
+def nitro_loop(r): return filt(jet(r, len(clock(3.0))), low(9000))
+
+
+@sound('Car/NitroIgnite', -15)
+def nitro_ignite(r):
+    n = len(clock(1.5))
+    t = np.arange(n) / SR
+    bang = tone(70 + 130 * np.exp(-t / 0.03), n) * np.exp(-t / 0.08)
+    rush = jet(r, n) * np.minimum(1, t / 0.05) * np.exp(-np.maximum(0, t - 0.15) / 0.28)
+    return unit(bang) + unit(rush)
+
+
+@sound('World/Explosion', -13, takes=3)
+def explosion(r):
+    n = len(clock(4.0))
+    t = np.arange(n) / SR
+    out = 0.8 * unit(tone(42 + 80 * np.exp(-t / 0.10), n) * np.exp(-t / 0.30))
+    for hz, fade, gain in ((3500, 0.03, 0.5), (1200, 0.10, 0.6), (420, 0.30, 0.8), (130, 0.60, 1.3)):  # dulls as it grows
+        out += gain * unit(filt(noise(r, n) * np.exp(-t / fade), band(hz, 0.8), low(4000, 1)))
+    rubble = strike(hits(r, n, 60, 0.5, 0), body(r, 250, 3500, 20, 0.12))
+    return room(r, unit(drive(out, 2.5)) + 0.12 * unit(rubble), 1.8, 0.3, 2000)
+
+
+@sound('Car/Wreck', -13)
+def wreck(r):
+    return notes(4.5, (0, unit(crash(r, 3.0, 1.0)), 0.9), (0.09, unit(explosion(r)), 1), (0.25, unit(glass(r)), 0.15))
+
+
+# ---- Menus and rewards: one bell voice, all in A minor like the music -------------------------
+
+def bell(hz, seconds, bright=1.0):
+    t = clock(seconds)
+    x = sum(g * np.sin(2 * np.pi * hz * m * t) * np.exp(-t * 6.9 / seconds * d)
+            for m, g, d in ((1, 1, 1), (2, 0.45 * bright, 1.6), (3.01, 0.22 * bright, 2.6), (5.4, 0.10 * bright, 5)))
+    return x * np.minimum(1, t / 0.002)
+
+
+def notes(seconds, *events):
+    out = np.zeros(len(clock(seconds)))
+    for at, clip, gain in events:
+        put(out, at, clip, gain)
+    return out
+
+
+@sound('UI/Click', -30)
+def ui_click(r): return notes(0.12, (0, bell(1318.5, 0.05), 1), (0, body(r, 2200, 5000, 4, 0.02), 0.8))
+
+
+@sound('UI/Back', -30)
+def ui_back(r): return notes(0.12, (0, bell(880, 0.06), 1), (0, body(r, 1500, 4000, 4, 0.02), 0.8))
+
+
+@sound('UI/Confirm', -26)
+def ui_confirm(r): return notes(0.4, (0, bell(880, 0.2), 0.8), (0.07, bell(1318.5, 0.3), 1))
+
+
+@sound('UI/Refuse', -26)
+def ui_refuse(r): return notes(0.4, (0, bell(220, 0.15, 2), 1), (0.11, bell(207.65, 0.22, 2), 1))
+
+
+@sound('UI/Countdown', -22)
+def ui_countdown(r): return notes(0.35, (0, bell(440, 0.3, 1.5), 1), (0, bell(880, 0.25), 0.4))
+
+
+@sound('UI/Go', -19)
+def ui_go(r): return notes(0.9, *[(0, bell(hz, 0.85, 1.5), 1) for hz in (440, 659.3, 880)])
+
+
+@sound('UI/Coin', -23)
+def ui_coin(r): return notes(0.6, (0, bell(987.8, 0.12), 0.9), (0.065, bell(1318.5, 0.5), 1))
+
+
+@sound('UI/LevelUp', -18)
+def ui_level_up(r):
+    run = [(0.09 * k, bell(hz, 0.9), 0.7) for k, hz in enumerate((440, 523.3, 659.3, 880, 1046.5, 1318.5))]
+    return room(r, notes(2.6, *run, (0.6, bell(440, 1.3), 0.8), (0.6, bell(1760, 1.2, 0.5), 0.35)), 1.2, 0.25)
+
+
+# ---- Crowd and bowling ----------------------------------------------------------------------
+
+@sound('World/Cheer', -17)
+def cheer(r):
+    n = len(clock(4.5))
+    out = np.zeros(n)
+    for f1, f2, f3 in ((730, 1150, 2500), (600, 950, 2400), (560, 1750, 2500)):     # "ah", "oh", "eh"
+        group = np.zeros(n)
+        for k in range(22):
+            length = r.uniform(1.2, 3.0)
+            t = clock(length)
+            u = t / length
+            hz = r.uniform(170, 420) * (0.8 + 0.35 * np.sin(np.pi * np.minimum(1, 1.3 * u)))    # rises and falls
+            hz *= 1 + 0.015 * np.sin(2 * np.pi * r.uniform(4, 7) * t)
+            phase = np.cumsum(hz) / SR + r.rand()
+            voice = (2 * (phase % 1) - 1 + 0.4 * r.standard_normal(len(t))) * np.sin(np.pi * u ** 0.6) ** 1.2
+            put(group, r.exponential(0.35) % 1.4 if k else 0, voice, r.uniform(0.3, 1))
+        out += filt(group, lambda f: band(f1, 6)(f) + 0.6 * band(f2, 9)(f) + 0.25 * band(f3, 10)(f))
+    claps = np.zeros(n)
+    for _ in range(900):
+        at = r.uniform(0.2, 4.2)
+        put(claps, at, r.standard_normal(300) * np.exp(-np.arange(300) / 60), r.rand() * np.sin(np.pi * at / 4.4))
+    claps = filt(claps, band(1400, 1))
+    out = unit(out) + 0.4 * unit(claps)
+    return room(r, out * np.minimum(1, (4.5 - np.arange(n) / SR) / 1.5), 1.4, 0.5, 3000)
+
+
+def pin(r): return body(r, r.uniform(520, 700), 5200, 9, r.uniform(0.07, 0.12), -4)
+
+
+@sound('Bowling/Pin', -20, takes=4)
+def bowling_pin(r): return notes(0.3, (0, pin(r), 1), (r.uniform(0.02, 0.05), pin(r), 0.35))
+
+
+@sound('Bowling/Strike', -15, takes=2)
+def bowling_strike(r):
+    knocks = [(min(0.8, r.exponential(0.11)), pin(r), r.uniform(0.2, 1)) for _ in range(38)]
+    return room(r, notes(1.8, (0, pin(r), 1.5), *knocks), 0.8, 0.25, 4000)

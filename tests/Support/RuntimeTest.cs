@@ -1,3 +1,4 @@
+using System.Reflection;
 using Xunit.Sdk;
 using Xunit.v3;
 
@@ -5,15 +6,37 @@ using Xunit.v3;
 
 namespace Tests;
 
-/// <summary>Gives every test a runtime as new. Its state is static, so tests of one process run one by one.</summary>
+/// <summary>Gives every test a runtime as new, with the real resources. Its state is static, so tests of one process run one by one.</summary>
 public abstract class RuntimeTest
 {
+    static readonly string[] ours = ["Runtime", "Halcyra", "Matchmaker", "Brakka"];
     static readonly StaticState atStart = Begin();
 
-    protected RuntimeTest() => atStart.Restore();
+    /// <summary>Everything worse than a plain message that was logged in this test.</summary>
+    protected readonly List<string> Complaints = [];
+
+    protected RuntimeTest()
+    {
+        atStart.Restore();
+        Log.Written += entry =>
+        {
+            if (entry.Kind != LogKind.Info) Complaints.Add(entry.Exception?.ToString() ?? entry.Message);
+        };
+    }
+
+    /// <summary>Lets frames of a fiftieth of a second pass, each with one physics step.</summary>
+    protected static void Pass(double seconds)
+    {
+        for (int left = (int)Math.Round(seconds / Clock.PhysicsStep); left > 0; left--) FrameLoop.Step(Clock.PhysicsStep);
+    }
 
     static StaticState Begin()
     {
-        return new(typeof(FrameLoop).Assembly);
+        Environment.SetEnvironmentVariable("BRAKKA_DATA", Directory.CreateTempSubdirectory("brakka-test").FullName);
+        var tests = typeof(RuntimeTest).Assembly;
+        var assemblies = tests.GetReferencedAssemblies().Where(name => ours.Contains(name.Name)).Select(Assembly.Load).Append(tests).ToArray();
+        Log.Output = null;
+        App.Start(["-batchmode"], App.FindResources(), assemblies);
+        return new(assemblies);
     }
 }

@@ -66,8 +66,6 @@ public class LifecycleTests : RuntimeTest
         foreach (string name in (string[])["A", "B", "C", "D"]) SceneObject.Instantiate(Template(name));
         FrameLoop.Step(0.01);
         Reset();
-        var errors = new List<string>();
-        Log.OnError += errors.Add;
         Do = (callback, it) =>
         {
             if (callback == "A.tick") throw new InvalidOperationException("on purpose");
@@ -76,6 +74,6 @@ public class LifecycleTests : RuntimeTest
         };
         FrameLoop.Step(0.01);
         Saw("A.tick B.tick B.off C.tick D.tick A.late C.late D.late");
-        Assert.Contains("on purpose", Assert.Single(errors));
+        Assert.Contains("on purpose", Assert.Single(Complaints));
     }
 }

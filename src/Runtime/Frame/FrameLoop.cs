@@ -1,0 +1,50 @@
+namespace Runtime;
+
+/// <summary>Runs the frames. Whoever calls <see cref="Step"/> owns the clock: the program the real one, a test its own.</summary>
+public static class FrameLoop
+{
+    static readonly TickList physicsTicks = new(nameof(Component.PhysicsTick), static c => c.PhysicsTick());
+    static readonly TickList ticks = new(nameof(Component.Tick), static c => c.Tick());
+    static readonly TickList lateTicks = new(nameof(Component.LateTick), static c => c.LateTick());
+    static readonly TickList focusListeners = new(nameof(Component.OnFocusChanged), static c => c.OnFocusChanged(App.HasFocus));
+    static readonly TickList pauseListeners = new(nameof(Component.OnPauseChanged), static c => c.OnPauseChanged(App.IsPaused));
+    static readonly TickList quitListeners = new(nameof(Component.OnQuit), static c => c.OnQuit());
+    static readonly TickList[] lists = [physicsTicks, ticks, lateTicks, focusListeners, pauseListeners, quitListeners];
+
+    /// <summary>The first frame that ticks a component which is started or switched on now.</summary>
+    internal static int JoiningFrame { get; private set; }
+
+    /// <summary>One whole frame, in the order that everything relies on.</summary>
+    public static void Step(double seconds)
+    {
+        Clock.BeginFrame(seconds);
+        JoiningFrame = Clock.Frame;
+        Scenes.Advance();
+        Lifecycle.StartNew();
+        JoiningFrame = Clock.Frame + 1;
+        while (Clock.BeginStep())
+        {
+            physicsTicks.Run(Clock.Frame);
+            Routines.Advance(afterPhysics: true);
+        }
+        Clock.EndSteps();
+        ticks.Run(Clock.Frame);
+        Routines.Advance(afterPhysics: false);
+        Lifecycle.StartNew();
+        lateTicks.Run(JoiningFrame);
+        Lifecycle.DestroyLeaving();
+        Lifecycle.StartNew(); // What LateTick and OnRemoved made isn't drawn unstarted either.
+    }
+
+    internal static void TellFocus() => focusListeners.RunAll();
+    internal static void TellPause() => pauseListeners.RunAll();
+    internal static void TellQuit() => quitListeners.RunAll();
+
+    internal static TickList[] ListsOf(Type type) =>
+        type.IsAssignableTo(typeof(Component)) ? [.. lists.Where(list => list.IsFor(type))] : [];
+
+    internal static void Enlist(Component component)
+    {
+        foreach (var list in component.Info.TickLists) list.Add(component);
+    }
+}

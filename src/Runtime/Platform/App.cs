@@ -1,0 +1,124 @@
+using System.Reflection;
+using System.Runtime.CompilerServices;
+
+namespace Runtime;
+
+/// <summary>On a class whose static fields register themselves somewhere: they are initialised before the first scene.</summary>
+[AttributeUsage(AttributeTargets.Class)]
+public sealed class InitialisedAtStartAttribute : Attribute;
+
+/// <summary>The running program.</summary>
+public static class App
+{
+    public static string[] Arguments { get; private set; } = [];
+
+    /// <summary>Without window, picture and sound; everything else is the same.</summary>
+    public static bool IsHeadless { get; private set; }
+
+    /// <summary>The version of the program, and that of the runtime below it.</summary>
+    public static string Version { get; } = VersionOf(Assembly.GetEntryAssembly());
+    public static string RuntimeVersion { get; } = VersionOf(typeof(App).Assembly);
+
+    /// <summary>True in every build but a published one.</summary>
+    public static bool IsDevelopment { get; } = !(AppContext.TryGetSwitch("Runtime.Published", out bool isPublished) && isPublished);
+
+    /// <summary>There is no editor: scenes and assets are text.</summary>
+    public static bool IsInEditor => false;
+
+    /// <summary>Where the program keeps what it saves. The folder exists.</summary>
+    public static string DataFolder => field ??= FindDataFolder();
+
+    public static bool HasFocus { get; private set; } = true;
+    public static bool IsPaused { get; private set; }
+    public static bool IsQuitting { get; private set; }
+    public static int ExitCode { get; private set; }
+
+    public static event Action<bool>? FocusChanged;
+    public static event Action<bool>? PauseChanged;
+
+    /// <summary>Comes before any object is removed.</summary>
+    public static event Action? Quitting;
+
+    /// <summary>Makes the runtime ready: the classes that files may name, the resources, the fields that register themselves.</summary>
+    public static void Start(string[] arguments, string resources, params Assembly[] assemblies)
+    {
+        Arguments = arguments;
+        IsHeadless = arguments.Contains("-batchmode");
+        foreach (var assembly in assemblies.Prepend(typeof(App).Assembly)) AssetClasses.Add(assembly);
+        Assets.Mount(resources);
+        foreach (var assembly in assemblies.Prepend(typeof(App).Assembly))
+            foreach (var type in assembly.GetTypes().Where(type => type.IsDefined(typeof(InitialisedAtStartAttribute), inherit: false)))
+                RuntimeHelpers.RunClassConstructor(type.TypeHandle);
+    }
+
+    /// <summary>The folder "resources": beside a published program, or above one that was built in the source tree.</summary>
+    public static string FindResources()
+    {
+        for (var folder = new DirectoryInfo(AppContext.BaseDirectory); folder is not null; folder = folder.Parent)
+            if (Directory.Exists(Path.Combine(folder.FullName, "resources"))) return Path.Combine(folder.FullName, "resources");
+        throw new DirectoryNotFoundException($"There is no folder \"resources\" beside or above {AppContext.BaseDirectory}");
+    }
+
+    /// <summary>The value behind an argument, or none.</summary>
+    public static string? Argument(string name) =>
+        Array.IndexOf(Arguments, name) is >= 0 and var at && at + 1 < Arguments.Length ? Arguments[at + 1] : null;
+
+    /// <summary>Ends the program after this frame.</summary>
+    public static void Quit(int exitCode = 0) => (IsQuitting, ExitCode) = (true, exitCode);
+
+    /// <summary>Called once by whoever runs the frames, after the last one.</summary>
+    public static void ShutDown()
+    {
+        IsQuitting = true;
+        Raise(Quitting);
+        FrameLoop.TellQuit();
+        Scenes.ClearAll();
+        Preferences.Flush();
+    }
+
+    internal static void ChangeFocus(bool hasFocus)
+    {
+        if (HasFocus == hasFocus) return;
+        HasFocus = hasFocus;
+        Raise(FocusChanged, hasFocus);
+        FrameLoop.TellFocus();
+    }
+
+    /// <summary>For the machine's sleep only: hiding the window doesn't pause anything.</summary>
+    internal static void ChangePause(bool isPaused)
+    {
+        if (IsPaused == isPaused) return;
+        IsPaused = isPaused;
+        Raise(PauseChanged, isPaused);
+        FrameLoop.TellPause();
+    }
+
+    static void Raise<T>(Action<T>? listeners, T value)
+    {
+        foreach (var listener in listeners?.GetInvocationList() ?? [])
+            try { ((Action<T>)listener)(value); }
+            catch (Exception exception) { Log.Exception(exception); }
+    }
+
+    static void Raise(Action? listeners)
+    {
+        foreach (var listener in listeners?.GetInvocationList() ?? [])
+            try { ((Action)listener)(); }
+            catch (Exception exception) { Log.Exception(exception); }
+    }
+
+    static string VersionOf(Assembly? assembly) => assembly?.GetName().Version?.ToString(3) ?? "0.0.0";
+
+    static string FindDataFolder()
+    {
+        string folder = Environment.GetEnvironmentVariable("BRAKKA_DATA") is { Length: > 0 } wanted
+            ? Path.GetFullPath(wanted)
+            : Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Brakka");
+        try { Directory.CreateDirectory(folder); }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"Nothing can be saved, since the data folder can't be made: {exception.Message}");
+        }
+        return folder;
+    }
+}

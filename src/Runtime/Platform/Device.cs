@@ -1,0 +1,51 @@
+using System.Globalization;
+using System.Net.NetworkInformation;
+using System.Runtime.InteropServices;
+
+namespace Runtime;
+
+public enum InternetConnection { None, Mobile, Local }
+
+/// <summary>Facts about the machine the program runs on.</summary>
+public static class Device
+{
+    const string IdKey = "device_id";
+
+    /// <summary>Random, made on the first run and kept on this machine; it says nothing about the hardware.</summary>
+    public static string Id
+    {
+        get
+        {
+            if (!Preferences.Has(IdKey)) Preferences.Set(IdKey, Guid.NewGuid().ToString("N"));
+            return Preferences.GetText(IdKey);
+        }
+    }
+
+    public static string Os => RuntimeInformation.OSDescription;
+    public static string Model => $"{Environment.ProcessorCount} x {RuntimeInformation.ProcessArchitecture}";
+
+    /// <summary>The platform this build is for.</summary>
+    public static string Platform => OperatingSystem.IsWindows() ? "windows" : OperatingSystem.IsMacOS() ? "macos" : "linux";
+
+    /// <summary>Two letters, like "en".</summary>
+    public static string Language => CultureInfo.CurrentUICulture.TwoLetterISOLanguageName is { Length: 2 } code and not "iv" ? code : "en";
+
+    public static InternetConnection Connection
+    {
+        get
+        {
+            try
+            {
+                var up = NetworkInterface.GetAllNetworkInterfaces().Where(IsOnline).ToList();
+                return up.Count == 0 ? InternetConnection.None
+                    : up.TrueForAll(n => n.NetworkInterfaceType is NetworkInterfaceType.Wwanpp or NetworkInterfaceType.Wwanpp2) ? InternetConnection.Mobile
+                    : InternetConnection.Local;
+            }
+            catch (NetworkInformationException) { return InternetConnection.None; }
+        }
+    }
+
+    static bool IsOnline(NetworkInterface adapter) =>
+        adapter.OperationalStatus == OperationalStatus.Up
+        && adapter.NetworkInterfaceType is not (NetworkInterfaceType.Loopback or NetworkInterfaceType.Tunnel);
+}

@@ -1,0 +1,64 @@
+using System.Text.Json;
+using System.Text.Json.Nodes;
+
+namespace Runtime;
+
+/// <summary>Small values of this machine's user, kept between runs. Written at the end of the program and by <see cref="Flush"/>.</summary>
+public static class Preferences
+{
+    static readonly JsonSerializerOptions layout = new() { WriteIndented = true };
+    static bool isChanged, hasComplained;
+
+    static string FilePath => Path.Combine(App.DataFolder, "preferences.json");
+    static JsonObject Values => field ??= Read();
+
+    public static bool Has(string key) => Values.ContainsKey(key);
+    public static int GetInt(string key, int otherwise = 0) => Get(key, otherwise);
+    public static float GetFloat(string key, float otherwise = 0) => Get(key, otherwise);
+    public static string GetText(string key, string otherwise = "") => Get(key, otherwise);
+
+    public static void Set(string key, int value) => Change(key, JsonValue.Create(value));
+    public static void Set(string key, float value) => Change(key, JsonValue.Create(value));
+    public static void Set(string key, string value) => Change(key, JsonValue.Create(value));
+
+    public static void Delete(string key) => isChanged |= Values.Remove(key);
+
+    public static void Flush()
+    {
+        if (!isChanged) return;
+        try
+        {
+            Files.Replace(FilePath, JsonSerializer.SerializeToUtf8Bytes(Values, layout));
+            isChanged = false;
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            if (!hasComplained) Log.Error($"Settings can't be saved: {exception.Message}");
+            hasComplained = true;
+        }
+    }
+
+    /// <summary>A value of another kind counts as none.</summary>
+    static T Get<T>(string key, T otherwise) => Values[key] is JsonValue value && value.TryGetValue(out T? found) ? found : otherwise;
+
+    static void Change(string key, JsonValue? value)
+    {
+        Values[key] = value;
+        isChanged = true;
+    }
+
+    static JsonObject Read()
+    {
+        if (!File.Exists(FilePath)) return [];
+        try { return JsonNode.Parse(File.ReadAllBytes(FilePath)) as JsonObject ?? throw new JsonException("no object"); }
+        catch (JsonException)
+        {
+            Log.Error($"The settings were damaged. They begin anew; the old file is now {Files.SetAside(FilePath)}");
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"Settings can't be read: {exception.Message}");
+        }
+        return [];
+    }
+}

@@ -34,6 +34,7 @@ public static class FrameLoop
         lateTicks.Run(JoiningFrame);
         Lifecycle.DestroyLeaving();
         Lifecycle.StartNew(); // What LateTick and OnRemoved made isn't drawn unstarted either.
+        Sound.Mixer.Update(Clock.UnscaledDelta);
     }
 
     internal static void TellFocus() => focusListeners.RunAll();

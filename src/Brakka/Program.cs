@@ -1,1 +1,1 @@
-System.Console.WriteLine("Brakka");
+Console.WriteLine("Brakka");

@@ -20,6 +20,7 @@ public static class FrameLoop
         Clock.BeginFrame(seconds);
         JoiningFrame = Clock.Frame;
         Scenes.Advance();
+        Networking.Network.Receive();
         Lifecycle.StartNew();
         JoiningFrame = Clock.Frame + 1;
         while (Clock.BeginStep())
@@ -34,7 +35,7 @@ public static class FrameLoop
         lateTicks.Run(JoiningFrame);
         Lifecycle.DestroyLeaving();
         Lifecycle.StartNew(); // What LateTick and OnRemoved made isn't drawn unstarted either.
-        Sound.Mixer.Update(Clock.UnscaledDelta);
+        Networking.Network.Send();
     }
 
     internal static void TellFocus() => focusListeners.RunAll();

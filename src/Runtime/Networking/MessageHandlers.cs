@@ -1,0 +1,64 @@
+namespace Runtime.Networking;
+
+public delegate void MessageHandler(MessageReader message);
+
+/// <summary>The message handlers of one side, by message id. They may come and go at any time.</summary>
+public sealed class MessageHandlers
+{
+    const int MaxBadMessages = 5;
+    const int MaxReportedAddresses = 1000;
+
+    /// <summary>So that an offender who keeps coming back can't fill the log.</summary>
+    static readonly HashSet<string> reportedAddresses = [];
+
+    readonly Dictionary<short, MessageHandler> byId = [];
+
+    /// <summary>One for each message that is being handled: a handler may dispatch further ones while it reads.</summary>
+    readonly List<MessageReader> readers = [];
+    int depth;
+
+    /// <summary>Sets the handler of a message in place of an earlier one.</summary>
+    public void Set(short id, MessageHandler handler) => byId[id] = handler;
+
+    public void Remove(short id) => byId.Remove(id);
+
+    public bool Has(short id) => byId.ContainsKey(id);
+
+    /// <summary>
+    /// Runs the handler of one message at once, on a copy of its bytes. Whatever goes wrong in it ends only this
+    /// message; a peer that repeats it is cut off.
+    /// </summary>
+    /// <returns>False when the message has no handler.</returns>
+    public bool Dispatch(ReadOnlySpan<byte> frame, Connection? sender = null)
+    {
+        if (readers.Count == depth) readers.Add(new());
+        MessageReader reader = readers[depth++];
+        try
+        {
+            reader.Open(frame, sender);
+            if (!byId.TryGetValue(reader.Id, out MessageHandler? handler)) return false;
+            handler(reader);
+        }
+        catch (BadMessageException problem)
+        {
+            Complain(reader.Id, problem.Message, sender);
+        }
+        catch (Exception exception)
+        {
+            Log.Error($"The handler of message {reader.Id} failed: {exception}");
+        }
+        finally
+        {
+            depth--;
+        }
+        return true;
+    }
+
+    static void Complain(short id, string problem, Connection? sender)
+    {
+        string address = sender?.Address ?? "this process";
+        if (reportedAddresses.Count < MaxReportedAddresses && reportedAddresses.Add(address))
+            Log.Warning($"Dropped message {id} from {address}: {problem}.");
+        if (sender is not null && ++sender.BadMessages == MaxBadMessages) sender.Close(atOnce: true);
+    }
+}

@@ -1,0 +1,17 @@
+namespace Runtime.Networking;
+
+/// <summary>The two places of the network in a frame.</summary>
+static class Network
+{
+    public static void Receive()
+    {
+        NetworkClient.Receive();
+        NetworkServer.Receive();
+    }
+
+    public static void Send()
+    {
+        NetworkServer.Send();
+        NetworkClient.Send();
+    }
+}

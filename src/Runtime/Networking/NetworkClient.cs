@@ -1,0 +1,202 @@
+using System.Net;
+using System.Numerics;
+
+namespace Runtime.Networking;
+
+/// <summary>The client of this process, if one runs. It follows the server's objects; a host's client shares them.</summary>
+public static class NetworkClient
+{
+    static readonly MessageWriter message = new();
+
+    /// <summary>New objects wait here until all that belong together have arrived.</summary>
+    static readonly Queue<MessageReader> arriving = [];
+    static NetworkManager? manager;
+    static UdpTransport? transport;
+    static Task<IPEndPoint?>? target;
+    static byte[] ticket = [];
+    static byte lastSnapshot;
+
+    public static bool IsActive { get; private set; }
+
+    /// <summary>None until the server has let it in.</summary>
+    public static Connection? Connection { get; private set; }
+
+    public static bool IsReady => Connection is { IsReady: true };
+    public static MessageHandlers Handlers { get; } = CreateHandlers();
+
+    /// <summary>Tells the server that this client wants its objects. The server decides when they come.</summary>
+    public static void SetReady()
+    {
+        if (Connection is null) return;
+        Connection.IsReady = true;
+        message.Start(LayerMessage.Ready);
+        Connection.Send(message.Finish());
+    }
+
+    internal static void Start(NetworkManager by) => (manager, IsActive) = (by, true);
+
+    /// <param name="address">Where to connect as soon as it is known.</param>
+    internal static void Start(NetworkManager by, UdpTransport over, Task<IPEndPoint?> address, byte[] connectionTicket)
+    {
+        Start(by);
+        (transport, target, ticket) = (over, address, connectionTicket);
+        over.Connected = Welcome;
+        over.Disconnected = OnDisconnected;
+    }
+
+    /// <summary>"Network in".</summary>
+    internal static void Receive()
+    {
+        if (!IsActive) return;
+        ConnectWhenFound();
+        transport?.Receive();
+        if (NetworkServer.OwnClient is not { } ownClient) return;
+        if (Connection is not null)
+        {
+            ownClient.Other.Receive(Handlers);
+            return;
+        }
+        Lifecycle.Guard(manager!, () => NetworkServer.Welcome(ownClient));
+        if (IsActive) Lifecycle.Guard(manager!, () => Welcome(ownClient.Other));
+    }
+
+    /// <summary>"Network out".</summary>
+    internal static void Send() => transport?.Flush();
+
+    internal static Task Stop()
+    {
+        Task closing = transport?.StopAsync() ?? Task.CompletedTask;
+        (IsActive, Connection, manager, transport, target) = (false, null, null, null, null);
+        arriving.Clear();
+        return closing;
+    }
+
+    static void ConnectWhenFound()
+    {
+        if (target is not { IsCompleted: true } found) return;
+        target = null;
+        if (found.IsCompletedSuccessfully && found.Result is { } address) transport!.Connect(address, ticket);
+        else
+        {
+            manager!.OnClientError(NetworkError.UnknownAddress);
+            manager.OrNull()?.Stop();
+        }
+    }
+
+    static void Welcome(Connection connection)
+    {
+        Connection = connection;
+        manager!.OnClientConnect(connection);
+    }
+
+    static void OnDisconnected(Connection connection, NetworkError error)
+    {
+        NetworkManager told = manager!;
+        if (error != NetworkError.Closed) told.OnClientError(error);
+        if (IsActive) told.OnClientDisconnect(connection);
+    }
+
+    static MessageHandlers CreateHandlers()
+    {
+        var handlers = new MessageHandlers();
+        handlers.Set(LayerMessage.Spawn, spawn => arriving.Enqueue(spawn.Rest()));
+        handlers.Set(LayerMessage.Start, _ => StartArrived());
+        handlers.Set(LayerMessage.Update, update => Updates.Read(update, isInitial: false));
+        handlers.Set(LayerMessage.Snapshot, OnSnapshot);
+        handlers.Set(LayerMessage.Own, OnOwnership);
+        handlers.Set(LayerMessage.Destroy, OnDestroy);
+        handlers.Set(LayerMessage.Call, OnCall);
+        handlers.Set(LayerMessage.NotReady, _ => OnNotReady());
+        return handlers;
+    }
+
+    /// <summary>All new objects are made and filled before the first one starts, since they may look for each other.</summary>
+    static void StartArrived()
+    {
+        while (arriving.TryDequeue(out MessageReader? spawn))
+        {
+            try { ReadSpawn(spawn); }
+            catch (BadMessageException problem) { Log.Error($"A new object can't be made: {problem.Message}."); }
+        }
+        for (int i = NetworkObjects.All.Count - 1; i >= 0; i--)
+            if (NetworkObjects.All[i].IsOutdated) Remove(NetworkObjects.All[i]);
+        for (int i = 0; i < NetworkObjects.All.Count; i++) NetworkObjects.All[i].StartOnClient();
+    }
+
+    static void ReadSpawn(MessageReader spawn)
+    {
+        uint id = spawn.ReadPackedUInt32();
+        uint sceneId = spawn.ReadPackedUInt32();
+        string template = spawn.ReadString();
+        bool isMine = spawn.ReadBool();
+        Vector3 position = spawn.ReadVector3();
+        Quaternion rotation = spawn.ReadQuaternion();
+        // One that gets ready again may still have the object: then it is only refilled.
+        if (!NetworkObjects.Find(id).Exists()) NetworkObjects.Add(sceneId != 0 ? Adopt(sceneId) : Make(template, position, rotation), id);
+        NetworkObject spawned = NetworkObjects.Find(id)!;
+        spawned.IsOutdated = false;
+        spawned.Transform.SetPose(position, rotation);
+        spawned.SetLocalPlayer(isMine);
+        Updates.Read(spawn, isInitial: true);
+    }
+
+    static NetworkObject Make(string template, Vector3 position, Quaternion rotation)
+    {
+        if (NetworkObjects.FindTemplate(template).OrNull() is not { } found) throw new BadMessageException($"there is no template {template}");
+        SceneObject made = SceneObject.Instantiate(found, position, rotation);
+        made.IsActive = true;
+        return made.GetOrAdd<NetworkObject>();
+    }
+
+    static NetworkObject Adopt(uint sceneId)
+    {
+        var placed = new List<NetworkObject>();
+        Scenes.Active.FindAll(placed);
+        return placed.Find(candidate => candidate.SceneId == sceneId && !candidate.IsSpawned).OrNull()
+            ?? throw new BadMessageException($"the scene {Scenes.Active.Name} has no object {sceneId}");
+    }
+
+    static void OnSnapshot(MessageReader snapshot)
+    {
+        byte number = snapshot.ReadByte();
+        if (lastSnapshot != 0) snapshot.Sender!.PacketsLost += (byte)(number - lastSnapshot - 1);
+        lastSnapshot = number;
+        Updates.Read(snapshot, isInitial: false);
+    }
+
+    static void OnOwnership(MessageReader ownership)
+    {
+        if (NetworkObjects.Find(ownership.ReadPackedUInt32()).OrNull() is { } owned) owned.SetLocalPlayer(ownership.ReadBool());
+    }
+
+    static void OnDestroy(MessageReader destruction)
+    {
+        if (NetworkObjects.Find(destruction.ReadPackedUInt32()).OrNull() is { } destroyed) Remove(destroyed);
+    }
+
+    static void Remove(NetworkObject removed)
+    {
+        NetworkObjects.Remove(removed);
+        removed.RunDestroyHooks();
+        removed.Object.Destroy();
+    }
+
+    static void OnCall(MessageReader call)
+    {
+        uint id = call.ReadPackedUInt32();
+        NetworkObject? target = NetworkObjects.Find(call.ReadPackedUInt32());
+        if (!target.Exists()) return;
+        foreach (NetworkBehaviour behaviour in target.Behaviours)
+            if (behaviour.OnRemoteCall(id, call)) return;
+    }
+
+    /// <summary>What the server doesn't name again when this client is ready again is gone.</summary>
+    static void OnNotReady()
+    {
+        if (Connection is not { } connection) return;
+        connection.IsReady = false;
+        if (!NetworkServer.IsActive)
+            foreach (NetworkObject known in NetworkObjects.All) known.IsOutdated = true;
+        manager!.OnClientNotReady(connection);
+    }
+}

@@ -1,0 +1,221 @@
+namespace Runtime.Networking;
+
+/// <summary>The server of this process, if one runs: its connections, and what it tells them about its objects.</summary>
+public static class NetworkServer
+{
+    static readonly List<Connection> connections = [], ready = [];
+    static readonly MessageWriter message = new(), call = new();
+    static NetworkManager? manager;
+    static UdpTransport? transport;
+    static uint lastObjectId;
+
+    public static bool IsActive { get; private set; }
+    public static MessageHandlers Handlers { get; } = new();
+    public static IReadOnlyList<Connection> Connections => connections;
+
+    /// <summary>Those that get the objects and their updates.</summary>
+    public static IReadOnlyList<Connection> ReadyConnections => ready;
+
+    internal static LocalConnection? OwnClient { get; private set; }
+
+    public static void SendToAll(ReadOnlySpan<byte> frame, Channel channel = Channel.Reliable)
+    {
+        foreach (Connection connection in connections) connection.Send(frame, channel);
+    }
+
+    public static void SendToReady(ReadOnlySpan<byte> frame, Channel channel = Channel.Reliable) => SendToReady(frame, channel, exceptOwn: false);
+
+    /// <summary>What concerns the objects themselves is no news to the host's own client.</summary>
+    internal static void SendToReady(ReadOnlySpan<byte> frame, Channel channel, bool exceptOwn)
+    {
+        foreach (Connection connection in ready)
+            if (!exceptOwn || !connection.IsLocal) connection.Send(frame, channel);
+    }
+
+    /// <summary>Gives a connection every object: first all of them filled, then their start hooks.</summary>
+    public static void SetReady(Connection connection)
+    {
+        if (connection.IsReady) return;
+        connection.IsReady = true;
+        ready.Add(connection);
+        if (connection.IsLocal)
+        {
+            for (int i = 0; i < NetworkObjects.All.Count; i++) NetworkObjects.All[i].StartOnClient(); // hooks may spawn more
+            return;
+        }
+        foreach (NetworkObject existing in NetworkObjects.All) Announce(existing, connection);
+        message.Start(LayerMessage.Start);
+        connection.Send(message.Finish());
+    }
+
+    /// <summary>Stops the object traffic and tells the client, also when there was none.</summary>
+    public static void SetNotReady(Connection connection)
+    {
+        connection.IsReady = false;
+        ready.Remove(connection);
+        message.Start(LayerMessage.NotReady);
+        connection.Send(message.Finish());
+    }
+
+    /// <summary>Gives an object its network id and makes it appear on every ready client.</summary>
+    public static void Spawn(SceneObject spawned)
+    {
+        NetworkObject added = spawned.GetOrAdd<NetworkObject>();
+        if (!IsActive || added.IsSpawned)
+        {
+            Log.Error(IsActive ? $"{spawned.Name} has been spawned already." : $"Can't spawn {spawned.Name}: no server is running.", spawned);
+            return;
+        }
+        NetworkObjects.Add(added, ++lastObjectId);
+        added.StartOnServer();
+        AnnounceNew();
+        if (OwnClient is { IsReady: true }) added.StartOnClient();
+    }
+
+    /// <summary>Destroys an object here and on every client.</summary>
+    public static void Destroy(SceneObject destroyed)
+    {
+        if (destroyed.Get<NetworkObject>().OrNull() is { } leaving) Forget(leaving);
+        destroyed.Destroy();
+    }
+
+    /// <summary>Hands an object to a client, in place of the one it had for that controller.</summary>
+    public static void SetPlayerObject(Connection owner, NetworkObject owned, short controllerId = 0)
+    {
+        NetworkObject? previous = owner.PlayerObjects.GetValueOrDefault(controllerId);
+        if (previous == owned) return;
+        if (previous.Exists()) SetOwner(previous, null);
+        SetOwner(owned, owner);
+        owner.PlayerObjectsById[controllerId] = owned;
+    }
+
+    public static void DestroyPlayerObjects(Connection owner)
+    {
+        foreach (NetworkObject owned in owner.PlayerObjects.Values.ToArray())
+            if (owned.Exists()) Destroy(owned.Object);
+    }
+
+    /// <summary>
+    /// Starts a call that runs on every ready client, the host's own included. The caller writes its arguments and
+    /// then calls <see cref="SendCall"/>.
+    /// </summary>
+    public static MessageWriter StartCall(NetworkObject target, uint callId)
+    {
+        call.Start(LayerMessage.Call);
+        call.WritePacked(callId);
+        call.WritePacked(target.NetworkId);
+        return call;
+    }
+
+    public static void SendCall() => SendToReady(call.Finish());
+
+    /// <param name="over">None for a host that nobody else can join.</param>
+    internal static void Start(NetworkManager by, UdpTransport? over, bool hasOwnClient)
+    {
+        (manager, transport, OwnClient, lastObjectId, IsActive) = (by, over, hasOwnClient ? new() : null, 0, true);
+        Handlers.Set(LayerMessage.Ready, request => by.OnServerReady(request.Sender!));
+        if (transport is null) return;
+        transport.Connected = Welcome;
+        transport.Disconnected = (connection, _) => SayGoodbye(connection);
+    }
+
+    internal static void Welcome(Connection connection)
+    {
+        connections.Add(connection);
+        manager!.OnServerConnect(connection);
+    }
+
+    /// <summary>"Network in".</summary>
+    internal static void Receive()
+    {
+        transport?.Receive();
+        OwnClient?.Receive(Handlers);
+    }
+
+    /// <summary>"Network out".</summary>
+    internal static void Send()
+    {
+        if (!IsActive) return;
+        Updates.Send(Channel.Reliable);
+        Updates.Send(Channel.NewestOnly);
+        transport?.Flush();
+    }
+
+    /// <returns>Done when everyone has got what was sent, and the port is free again.</returns>
+    internal static Task Stop()
+    {
+        IsActive = false;
+        connections.Clear();
+        ready.Clear();
+        OwnClient?.Close(atOnce: true);
+        Task closing = transport?.StopAsync() ?? Task.CompletedTask;
+        (manager, transport, OwnClient) = (null, null, null);
+        return closing;
+    }
+
+    /// <summary>An object is gone or about to go: so it is on every client.</summary>
+    internal static void Forget(NetworkObject leaving)
+    {
+        if (!NetworkObjects.Remove(leaving)) return;
+        message.Start(LayerMessage.Destroy);
+        message.WritePacked(leaving.NetworkId);
+        SendToReady(message.Finish(), Channel.Reliable, exceptOwn: true);
+        if (leaving.IsClient) leaving.RunDestroyHooks();
+    }
+
+    static void SayGoodbye(Connection connection)
+    {
+        if (!connections.Remove(connection)) return;
+        ready.Remove(connection);
+        manager!.OnServerDisconnect(connection);
+        foreach (NetworkObject owned in connection.PlayerObjects.Values)
+            if (owned.Exists()) owned.SetOwner(null);
+    }
+
+    static void SetOwner(NetworkObject owned, Connection? owner)
+    {
+        Connection? previous = owned.Owner;
+        owned.SetOwner(owner);
+        if (previous is not null) SendOwnership(owned, previous, false);
+        if (owner is not null) SendOwnership(owned, owner, true);
+    }
+
+    static void SendOwnership(NetworkObject owned, Connection connection, bool isYours)
+    {
+        if (connection.IsLocal || !connection.IsReady) return;
+        message.Start(LayerMessage.Own);
+        message.WritePacked(owned.NetworkId);
+        message.Write(isYours);
+        connection.Send(message.Finish());
+    }
+
+    /// <summary>
+    /// Tells the clients about new objects, in the order of spawning. A server hook may have spawned others inside its
+    /// own object's spawning: then that one goes first, since the others may name it.
+    /// </summary>
+    static void AnnounceNew()
+    {
+        foreach (NetworkObject existing in NetworkObjects.All)
+        {
+            if (existing.IsAnnounced) continue;
+            foreach (Connection connection in ready) Announce(existing, connection);
+            existing.IsAnnounced = true;
+        }
+        message.Start(LayerMessage.Start);
+        SendToReady(message.Finish(), Channel.Reliable, exceptOwn: true);
+    }
+
+    static void Announce(NetworkObject spawned, Connection connection)
+    {
+        if (connection.IsLocal) return; // it has this very object
+        message.Start(LayerMessage.Spawn);
+        message.WritePacked(spawned.NetworkId);
+        message.WritePacked(spawned.SceneId);
+        message.Write(spawned.Object.TemplatePath);
+        message.Write(spawned.Owner == connection);
+        message.Write(spawned.Transform.Position);
+        message.Write(spawned.Transform.Rotation);
+        foreach (NetworkBehaviour behaviour in spawned.Behaviours) message.Write(Updates.Section(behaviour, isInitial: true));
+        connection.Send(message.Finish());
+    }
+}

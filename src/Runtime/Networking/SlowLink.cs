@@ -1,0 +1,67 @@
+using System.Net;
+using System.Net.Sockets;
+
+namespace Runtime.Networking;
+
+/// <summary>
+/// A worse road on purpose, in release builds too: who connects to <see cref="Address"/> reaches the target through
+/// it, with delay, jitter and loss both ways.
+/// </summary>
+public sealed class SlowLink : IDisposable
+{
+    readonly Socket near = new(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);
+    readonly Socket far = new(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);
+    readonly PriorityQueue<(byte[] Packet, Socket Exit), long> held = new();
+    readonly IPEndPoint target;
+    EndPoint client = new IPEndPoint(IPAddress.Any, 0);
+    volatile bool isClosed;
+
+    public SlowLink(IPEndPoint target)
+    {
+        this.target = target;
+        near.Bind(new IPEndPoint(IPAddress.Loopback, 0));
+        far.Bind(new IPEndPoint(IPAddress.Any, 0));
+        new Thread(Run) { IsBackground = true, Name = "Slow link" }.Start();
+    }
+
+    public IPEndPoint Address => (IPEndPoint)near.LocalEndPoint!;
+    public int RoundTripMilliseconds { get; set; }
+    public int JitterMilliseconds { get; set; }
+    public double LossPercent { get; set; }
+
+    public void Dispose() => isClosed = true;
+
+    void Run()
+    {
+        var buffer = new byte[2048];
+        EndPoint sender = new IPEndPoint(IPAddress.Any, 0);
+        while (!isClosed)
+        {
+            try
+            {
+                near.Poll(500, SelectMode.SelectRead);
+                while (near.Available > 0)
+                    Hold(buffer.AsSpan(0, near.ReceiveFrom(buffer, ref client)), far);
+                while (far.Available > 0)
+                    Hold(buffer.AsSpan(0, far.ReceiveFrom(buffer, ref sender)), near);
+                while (held.TryPeek(out var next, out long due) && due <= Environment.TickCount64)
+                {
+                    held.Dequeue();
+                    next.Exit.SendTo(next.Packet, next.Exit == far ? target : client);
+                }
+            }
+            catch (SocketException)
+            {
+                // One side is gone. What it was sent is lost, as on a real road.
+            }
+        }
+        near.Dispose();
+        far.Dispose();
+    }
+
+    void Hold(ReadOnlySpan<byte> packet, Socket exit)
+    {
+        if (Random.Shared.NextDouble() * 100 >= LossPercent)
+            held.Enqueue((packet.ToArray(), exit), Environment.TickCount64 + RoundTripMilliseconds / 2 + Random.Shared.Next(JitterMilliseconds + 1));
+    }
+}

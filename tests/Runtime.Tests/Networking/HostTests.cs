@@ -1,0 +1,101 @@
+using Runtime.Networking;
+
+namespace Tests;
+
+/// <summary>A host without a socket: offline play takes this road.</summary>
+public class HostTests : RuntimeTest
+{
+    readonly NetworkManager manager = SceneObject.Create("Network").Add<NetworkManager>();
+
+    public HostTests()
+    {
+        manager.IsOffline = true;
+        Assert.True(manager.StartHost());
+    }
+
+    [Fact]
+    public void Each_hook_of_an_object_runs_once_on_a_host()
+    {
+        Counter early = Spawn();
+        Assert.Equal("server ", early.Diary);
+        Pass(0.1); // its own client connects, asks and gets ready
+        Assert.Equal("server pre client start ", early.Diary);
+
+        Counter late = Spawn();
+        Assert.Equal("server pre client ", late.Diary);
+        MessageWriter call = NetworkServer.StartCall(late.NetworkObject, 5);
+        call.Write("hello");
+        NetworkServer.SendCall();
+        Assert.Equal("server pre client ", late.Diary); // it waits for the next frame, as any message does
+        late.Set(3);
+        Pass(0.1);
+        Assert.Equal("server pre client call-5-hello start ", late.Diary);
+        Assert.Equal(2, NetworkObjects.All.Count);
+        Assert.Same(late.NetworkObject, NetworkObjects.Find(2));
+
+        NetworkServer.Destroy(late.Object);
+        early.Object.Destroy();
+        Pass(0.02);
+        Assert.EndsWith("destroyed ", late.Diary);
+        Assert.EndsWith("destroyed ", early.Diary);
+        Assert.Empty(NetworkObjects.All);
+        Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void The_owner_of_an_object_is_its_local_player()
+    {
+        Pass(0.1);
+        Connection own = Assert.Single(NetworkServer.Connections);
+        Assert.Equal((0, -1, 0), (own.Id, own.HostId, own.RoundTripMilliseconds));
+        Counter first = Spawn(), second = Spawn();
+        NetworkServer.SetPlayerObject(own, first.NetworkObject);
+        Assert.True(first.NetworkObject.IsLocalPlayer && first.NetworkObject.HasAuthority);
+        NetworkServer.SetPlayerObject(own, second.NetworkObject);
+        Assert.False(first.NetworkObject.IsLocalPlayer);
+        Assert.True(first.NetworkObject.HasAuthority); // the server's again
+        Assert.Same(second.NetworkObject, own.PlayerObjects[0]);
+    }
+
+    [Fact]
+    public void Stopping_inside_a_handler_ends_all_reading_and_removes_the_objects()
+    {
+        Pass(0.1);
+        Counter left = Spawn();
+        Pass(0.02);
+        int handled = 0;
+        NetworkClient.Handlers.Set(1000, _ => { handled++; manager.Stop(); });
+        for (int i = 0; i < 3; i++) NetworkServer.SendToAll([0, 0, 0xE8, 3]);
+        Pass(0.02);
+        Assert.Equal(1, handled);
+        Assert.False(NetworkManager.IsActive);
+        Assert.EndsWith("destroyed ", left.Diary);
+        Assert.False(left.Exists());
+
+        Assert.True(manager.StartHost());
+        Assert.False(manager.StartClient("localhost", 1));
+        Assert.Contains("a server is running already", Assert.Single(Complaints));
+        Assert.Equal(1u, Spawn().NetworkObject.NetworkId);
+    }
+
+    [Fact]
+    public void Released_objects_go_on_when_the_game_has_stopped()
+    {
+        Pass(0.1);
+        Counter kept = Spawn();
+        NetworkObjects.Release();
+        manager.Stop();
+        kept.Set(7);
+        Pass(0.1);
+        Assert.True(kept.Exists() && kept.NetworkObject.HasAuthority);
+        Assert.Equal("server pre client start ", kept.Diary);
+    }
+
+    static Counter Spawn()
+    {
+        SceneObject made = SceneObject.Create("Counter");
+        made.Add<Counter>();
+        NetworkServer.Spawn(made);
+        return made.Get<Counter>()!;
+    }
+}

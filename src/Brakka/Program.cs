@@ -1,1 +1,1 @@
-Console.WriteLine("Brakka");
+System.Console.WriteLine("Brakka");

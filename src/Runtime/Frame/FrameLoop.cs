@@ -35,6 +35,7 @@ public static class FrameLoop
         lateTicks.Run(JoiningFrame);
         Lifecycle.DestroyLeaving();
         Lifecycle.StartNew(); // What LateTick and OnRemoved made isn't drawn unstarted either.
+        Sound.Mixer.Update(Clock.UnscaledDelta);
         Networking.Network.Send();
     }
 

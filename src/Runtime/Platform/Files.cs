@@ -8,14 +8,11 @@ public static class Files
     /// <summary>Swaps in new content in one step, once it lies safely on the disk. The old file can be kept beside it.</summary>
     public static void Replace(string path, ReadOnlySpan<byte> content, bool keepOld = false)
     {
-        string temporary = path + TemporaryEnding;
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
-        using (var stream = new FileStream(temporary, FileMode.Create, FileAccess.Write, FileShare.None, 0))
-        {
-            stream.Write(content);
-            stream.Flush(flushToDisk: true);
-        }
-        if (keepOld && File.Exists(path)) KeepCopy(path);
+        string temporary = WriteBeside(path, content);
+        // The backup too is swapped in whole, so that a crash never leaves half of one.
+        string backup = path + BackupEnding;
+        if (keepOld && File.Exists(path)) File.Move(WriteBeside(backup, File.ReadAllBytes(path)), backup, overwrite: true);
         File.Move(temporary, path, overwrite: true);
     }
 
@@ -28,11 +25,12 @@ public static class Files
         return aside;
     }
 
-    /// <summary>Through a file of its own too, or a crash would leave half a backup in place of a whole one.</summary>
-    static void KeepCopy(string path)
+    static string WriteBeside(string path, ReadOnlySpan<byte> content)
     {
-        string copy = path + BackupEnding + TemporaryEnding;
-        File.Copy(path, copy, overwrite: true);
-        File.Move(copy, path + BackupEnding, overwrite: true);
+        string temporary = path + TemporaryEnding;
+        using var stream = new FileStream(temporary, FileMode.Create, FileAccess.Write, FileShare.None, 0);
+        stream.Write(content);
+        stream.Flush(flushToDisk: true);
+        return temporary;
     }
 }

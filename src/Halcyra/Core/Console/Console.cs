@@ -1,0 +1,109 @@
+using System.Collections.ObjectModel;
+using Runtime;
+
+namespace Halcyra.Core;
+
+/// <summary>
+/// The developer console: all commands, variables and aliases by name, and the lines that run them. Lines come from the
+/// player, from configs, from tools on the remote console, from key bindings and from the game itself.
+/// </summary>
+[InitialisedAtStart]
+public static class Console
+{
+    static readonly List<ConCommandBase> commands = new(250);
+    static readonly Dictionary<string, ConCommandBase> commandsByName = new(250);
+
+    public static MessageLog Log { get; } = new();
+
+    static readonly ConCommand clear = new("clear", Log.Clear, "Clears the console.");
+    static readonly ConAlias cls = new("cls", "clear", "Clears the console.");
+    static readonly ConCommand help = new("help", ShowHelp, "<command name>", "Shows help for a command.");
+    static readonly ConCommand echo = new("echo", Echo, "Prints a message in the console.");
+    static readonly ConCommand alias = new("alias", CreateAlias, "\"<name>\" \"<commands>\"", "Creates a new alias.");
+    static readonly ConCommand exec = new("exec", Execute, "<filename>", "Executes a config file.");
+    static readonly ConCommand save = new("console_save", UserConfig.Save, "Saves the user's console settings.");
+
+    public static InputHistory UserInputHistory { get; } = new();
+
+    /// <summary>Whether this program runs a network server: networking answers.</summary>
+    public static Func<bool> IsServerActive { get; set; } = () => false;
+
+    /// <summary>All entries, oldest first.</summary>
+    public static ReadOnlyCollection<ConCommandBase> Commands { get; } = commands.AsReadOnly();
+
+    public static ConCommandBase? GetCommand(string name) => commandsByName.GetValueOrDefault(name);
+    public static ConVar? GetConVar(string name) => GetCommand(name) as ConVar;
+    public static ConAlias? GetAlias(string name) => GetCommand(name) as ConAlias;
+
+    internal static bool AreCheatsOn() => GetConVar("sv_cheats") is BoolConVar { Value: true };
+
+    /// <summary>The first entry of a name keeps it.</summary>
+    internal static bool RegisterCommand(ConCommandBase command)
+    {
+        if (!commandsByName.TryAdd(command.Name, command)) return false;
+        commands.Add(command);
+        return true;
+    }
+
+    /// <summary>Only an alias can be redefined.</summary>
+    internal static void RegisterAlias(ConAlias alias)
+    {
+        if (RegisterCommand(alias)) return;
+        if (GetAlias(alias.Name) is { } existing) existing.Replace(alias);
+        else Print(LogKind.Error, "Can't create alias because it would overwrite an existing command.");
+    }
+
+    /// <summary>Runs a line. What a command throws reaches the caller.</summary>
+    public static void Submit(string line)
+    {
+        if (CommandInvocation.TryParse(line, out var invocation)) invocation.Invoke();
+    }
+
+    /// <summary>Runs what the player typed, and shows and remembers it.</summary>
+    public static void SubmitUserInput(string line)
+    {
+        UserInputHistory.Record(line);
+        Print($"] {line}");
+        Submit(line);
+    }
+
+    public static void Print(string text) => Log.Print(text);
+    public static void Print(LogKind kind, string text) => Log.Print(text, kind);
+    public static void PrintSyntaxError(ConCommandBase command) => PrintSyntaxError(command.Name, command.Syntax);
+    public static void PrintSyntaxError(string name, string syntax) => Print($"Invalid syntax. Usage: {name} {syntax}");
+
+    /// <summary>From here on it hears the log and can be reached by tools.</summary>
+    internal static void Start()
+    {
+        Log.Initialize();
+    }
+
+    internal static void Update()
+    {
+        Log.UpdatePendingMessages();
+    }
+
+    static void ShowHelp(string[] arguments)
+    {
+        if (arguments.Length != 1) help.PrintSyntaxError();
+        else if (GetCommand(arguments[0]) is { } command) Print($"{command.Name}: {command.HelpString}");
+        else Print($"Could not find command \"{arguments[0]}\".");
+    }
+
+    static void Echo(string[] arguments)
+    {
+        if (arguments.Length > 0) Runtime.Log.Info(string.Join(' ', arguments));
+    }
+
+    static void CreateAlias(string[] arguments)
+    {
+        if (arguments.Length == 2) _ = new ConAlias(arguments[0], arguments[1], "User created alias");
+        else alias.PrintSyntaxError();
+    }
+
+    static void Execute(string[] arguments)
+    {
+        if (arguments.Length == 1) Configs.Load(arguments[0]);
+        else exec.PrintSyntaxError();
+    }
+}

@@ -1,0 +1,53 @@
+using System.Diagnostics.CodeAnalysis;
+
+namespace Halcyra.Core;
+
+/// <summary>Knows all log categories and lets the console change how much they tell.</summary>
+[InitialisedAtStart]
+public sealed class DebugManager : Manager<DebugManager>
+{
+    static readonly List<LogCategory> categories = [];
+
+    static readonly ConCommand listCategories = new("log_categories", ListCategories, "Lists all verbosities.");
+    static readonly ConCommand verbosity = new("log_verbosity", ChangeVerbosity, "[<verbosity> | <category> [<verbosity>]]", "Lists all verbosities.");
+
+    internal static void AddLogCategory(LogCategory category)
+    {
+        if (Find(category.Id, out _))
+            HcDebug.LogError($"Could not register log category with ID {category.Id} because another category with the same ID already exists.");
+        else categories.Add(category);
+    }
+
+    static bool Find(string id, [NotNullWhen(true)] out LogCategory? category)
+    {
+        category = categories.Find(candidate => candidate.Id == id);
+        return category is not null;
+    }
+
+    static void ListCategories() => Console.Print(string.Join('\n', categories.Select(category => category.ToDebugString())));
+
+    static void ChangeVerbosity(string[] arguments)
+    {
+        if (arguments.Length > 2) verbosity.PrintSyntaxError();
+        else if (arguments.Length == 0) Console.Print($"{HcDebug.GlobalLogCategory.Verbosity}");
+        else if (arguments.Length == 1 && TryParse(arguments[0], out var ofAll)) SetVerbosity(HcDebug.GlobalLogCategory, ofAll);
+        else if (!Find(arguments[0], out var category))
+            Console.Print(LogKind.Warning, $"Could not find a log category with ID {arguments[0]}.");
+        else if (arguments.Length == 1) Console.Print($"{category.Verbosity}");
+        else if (TryParse(arguments[1], out var ofOne)) SetVerbosity(category, ofOne);
+        else
+        {
+            Console.Print($"Invalid verbosity {arguments[1]}. Possibilities:");
+            Console.Print(string.Join('\n', Enum.GetNames<Verbosity>()));
+        }
+    }
+
+    static void SetVerbosity(LogCategory category, Verbosity value)
+    {
+        category.Verbosity = value;
+        Console.Print($"Verbosity of category \"{category.Id}\" changed to \"{category.Verbosity}\".");
+    }
+
+    static bool TryParse(string text, out Verbosity value) =>
+        Enum.TryParse(text, ignoreCase: true, out value) && Enum.IsDefined(value);
+}

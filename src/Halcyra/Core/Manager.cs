@@ -1,0 +1,52 @@
+using Runtime;
+
+namespace Halcyra.Core;
+
+/// <summary>
+/// A service of which there is one, reached through <see cref="Instance"/>. It comes from a template in the folder
+/// "Managers"; a game class that derives from it takes its place. <typeparamref name="T"/> is the class that derives
+/// from this one directly.
+/// </summary>
+public abstract class Manager<T> : ManagerHandle where T : Manager<T>
+{
+    static T? instance;
+    static int checkedSceneIn;
+
+    /// <summary>The manager, initialised. Without one of this class it is none: ask <c>Exists()</c> where that can be.</summary>
+    public static T Instance
+    {
+        get
+        {
+            if (checkedSceneIn != Clock.Frame) CheckScene();
+            return (object?)instance is null ? FindInstance() : instance;
+        }
+    }
+
+    /// <summary>So that the first look-up in a new scene never finds a manager of the old one.</summary>
+    static void CheckScene()
+    {
+        checkedSceneIn = Clock.Frame;
+        HalcyraCore.InvalidateScene();
+    }
+
+    static T FindInstance()
+    {
+        var found = HalcyraCore.GetManager<T>();
+        instance = found.OrNull();
+        return found!;
+    }
+
+    internal override void FlushInstance() => instance = null;
+
+    protected override void OnRemoved()
+    {
+        if (instance == this) FlushInstance();
+        HalcyraCore.RemoveManager(this);
+    }
+
+    protected static void Log(string message, Entity? context = null) => Runtime.Log.Info(Prefixed(message), context);
+    protected static void LogWarning(string message, Entity? context = null) => Runtime.Log.Warning(Prefixed(message), context);
+    protected static void LogError(string message, Entity? context = null) => Runtime.Log.Error(Prefixed(message), context);
+
+    static string Prefixed(string message) => $"[{typeof(T).Name}] {message}";
+}

@@ -1,0 +1,130 @@
+using Runtime;
+using static Halcyra.Core.ResourcesManager;
+
+namespace Halcyra.Core;
+
+/// <summary>The managers of the run and those of the scene, one a class, in the order in which they came.</summary>
+sealed class ManagerRegistry
+{
+    const string ManagersName = "Managers";
+
+    readonly OrderedDictionary<Type, ManagerHandle> managers = [];
+    readonly List<ManagerHandle> templates = [];
+    SceneObject persistentHome = null!, transientHome = null!;
+
+    /// <summary>Creates the managers of the run and of the first scene; they are initialised later.</summary>
+    public void Start(SceneObject core)
+    {
+        CollectTemplates();
+        var root = SceneObject.Create("~ Engine (persistent) ~");
+        root.KeepForever();
+        persistentHome = SceneObject.Create(ManagersName, root.Transform);
+        core.Transform.SetParent(root.Transform);
+        Load(isPersistent: true);
+        LoadSceneManagers();
+    }
+
+    /// <summary>The exact class first, else the oldest one that derives from it. It is initialised unless that is under way.</summary>
+    public T? Get<T>() where T : ManagerHandle
+    {
+        if (!managers.TryGetValue(typeof(T), out var found)) found = managers.Values.FirstOrDefault(manager => manager is T && manager.Exists());
+        if (!found.Exists()) return null;
+        if (!found.HasInitialized && !found.IsInitializing) Initialize(found);
+        return (T)found;
+    }
+
+    public void Initialize()
+    {
+        foreach (var manager in Of(isPersistent: true)) Initialize(manager);
+        foreach (var manager in Of(isPersistent: false)) Initialize(manager);
+    }
+
+    /// <summary>Replaces the managers of the old scene, and gives those of the run their step for the new one.</summary>
+    public void EnterScene()
+    {
+        foreach (var left in Of(isPersistent: false)) managers.Remove(left.GetType());
+        LoadSceneManagers();
+        foreach (var manager in Of(isPersistent: true)) manager.PrepareForNewScene();
+        Initialize();
+    }
+
+    public void Remove(ManagerHandle manager)
+    {
+        // One that was refused as a duplicate must not take the entry of the real one along.
+        if (managers.GetValueOrDefault(manager.GetType()) == manager) managers.Remove(manager.GetType());
+    }
+
+    /// <summary>A copy, since a step may bring managers along or remove some.</summary>
+    List<ManagerHandle> Of(bool isPersistent) => managers.Values.Where(manager => manager.IsPersistentManager == isPersistent).ToList();
+
+    /// <summary>One that throws doesn't stop the others.</summary>
+    static void Initialize(ManagerHandle manager)
+    {
+        if (manager.HasInitialized) return;
+        HcDebug.Log(HalcyraCore.Lc, Verbosity.Detailed, $"Initializing manager {manager.Name}...");
+        try { manager.Initialize(); }
+        catch (Exception exception) { HcDebug.LogException(exception, manager); }
+    }
+
+    /// <summary>A game manager takes the place of the framework's if its class is the same or derives from it.</summary>
+    void CollectTemplates()
+    {
+        var ofGame = LoadAll<ManagerHandle>(ManagersName, LoadMode.GameAssetsOnly);
+        templates.AddRange(LoadAll<ManagerHandle>(ManagersName, LoadMode.EngineAssetsOnly)
+            .Where(engine => !ofGame.Exists(game => game.GetType().IsAssignableTo(engine.GetType()))));
+        templates.AddRange(ofGame);
+    }
+
+    void LoadSceneManagers()
+    {
+        var root = SceneObject.Create("~ Engine ~");
+        root.Transform.SiblingIndex = 0;
+        transientHome = SceneObject.Create(ManagersName, root.Transform);
+        AddFromScene();
+        Load(isPersistent: false);
+    }
+
+    /// <summary>Managers may also stand in a scene, below an object "Managers".</summary>
+    void AddFromScene()
+    {
+        var home = Scenes.Active.Roots.SelectMany(root => root.Transform.Children.Select(child => child.Object).Prepend(root))
+            .FirstOrDefault(candidate => candidate.Name == ManagersName && candidate.IsActive && candidate != transientHome);
+        if (!home.Exists()) return;
+        foreach (var child in home.Transform.Children.Reverse())
+        {
+            if (child.Object.Get<ManagerHandle>().OrNull() is not { } manager)
+                HcDebug.LogWarning(HalcyraCore.Lc, $"Manager game object {child.Name} has no manager script.", child);
+            else if (managers.ContainsKey(manager.GetType()))
+                HcDebug.LogWarning(HalcyraCore.Lc, $"Ignoring manager instance {manager.Name} because a manager of the same type is already active.", manager);
+            else
+            {
+                child.SetParent(HomeOf(manager).Transform);
+                Add(manager);
+            }
+        }
+    }
+
+    void Load(bool isPersistent)
+    {
+        foreach (var template in templates)
+        {
+            if (template.IsPersistentManager != isPersistent) continue;
+            if (managers.TryGetValue(template.GetType(), out var existing))
+                HcDebug.LogWarning(HalcyraCore.Lc, $"Tried to load manager {template.Name} but it already exists in the scene as {existing.Name}. Skipping.", template);
+            else
+            {
+                var manager = SceneObject.Instantiate(template, HomeOf(template).Transform);
+                manager.Name = manager.GetType().Name;
+                Add(manager);
+            }
+        }
+    }
+
+    void Add(ManagerHandle manager)
+    {
+        managers[manager.GetType()] = manager;
+        HcDebug.Log(HalcyraCore.Lc, Verbosity.Detailed, $"Loaded manager {manager.Name}.", manager);
+    }
+
+    SceneObject HomeOf(ManagerHandle manager) => manager.IsPersistentManager ? persistentHome : transientHome;
+}

@@ -1,0 +1,51 @@
+namespace Halcyra.Core;
+
+/// <summary>Objects that are told of something, in the order in which they joined.</summary>
+public sealed class Subscription<TSubscriber> where TSubscriber : class
+{
+    readonly ConservativeLinkedList<TSubscriber> subscribers = [];
+
+    public Subscription() => Subscribers = new(subscribers);
+
+    public ReadonlyConservativeLinkedList<TSubscriber> Subscribers { get; }
+
+    /// <summary>One that is added twice is called twice.</summary>
+    public void Add(TSubscriber subscriber) => subscribers.Add(subscriber);
+
+    /// <summary>Takes out the first one that equals it.</summary>
+    public bool Remove(TSubscriber subscriber) => subscribers.Remove(subscriber);
+
+    public void Clear() => subscribers.Clear();
+
+    /// <summary>The first exception ends the call.</summary>
+    public void Broadcast(Action<TSubscriber> callback) => Broadcast(false, callback);
+
+    /// <summary>An exception of one subscriber is logged, and the others are still called.</summary>
+    public void SafeBroadcast(Action<TSubscriber> callback) => Broadcast(true, callback);
+
+    public void Broadcast(bool catchExceptions, Action<TSubscriber> callback)
+    {
+        ArgumentNullException.ThrowIfNull(callback);
+        for (var node = subscribers.First; node is not null;)
+        {
+            var next = node.Next;
+            var follower = next?.Value;
+            if (node.Value is IEntity { IsDestroyed: true }) Drop(node);
+            else Call(callback, node.Value, catchExceptions);
+            // The call may have removed the follower, and its node may serve another already.
+            node = next?.Value == follower ? next : node.Next;
+        }
+    }
+
+    void Drop(ConservativeLinkedListNode<TSubscriber> node)
+    {
+        subscribers.Remove(node);
+        Log.Warning("Removed a null subscriber from a subscription.");
+    }
+
+    static void Call(Action<TSubscriber> callback, TSubscriber subscriber, bool catchExceptions)
+    {
+        try { callback(subscriber); }
+        catch (Exception exception) when (catchExceptions) { Log.Exception(exception); }
+    }
+}

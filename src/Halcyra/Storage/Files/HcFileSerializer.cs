@@ -1,0 +1,165 @@
+using System.Globalization;
+
+namespace Halcyra.Storage;
+
+/// <summary>
+/// Brings saved files to the disk and back, and is the only one to do so. A write leaves the version before it as a
+/// backup, and a read falls back to that. Failures are logged and reported here, never thrown.
+/// </summary>
+public sealed class HcFileSerializer
+{
+    const string WrittenVersionText = "2.0.0";
+    internal const int WrittenVersion = 200, LegacyVersion = 100;
+    const string RootName = "ROOT";
+
+    /// <summary>All writes go one after another, so that an older version never replaces a newer one.</summary>
+    static Task lastWrite = Task.CompletedTask;
+
+    /// <summary>Format version of the file that is being read, which tells how its records are laid out.</summary>
+    public static int CurrentVersion { get; internal set; } = WrittenVersion;
+
+    public bool WasSuccessful { get; private set; }
+    public Exception? Exception { get; private set; }
+
+    /// <summary>Writes the file and comes back when it lies safely on the disk.</summary>
+    public void Serialize(HcFile file, string path) => SerializeInBackground(file, path).Wait();
+
+    /// <summary>Takes the state of this moment, and writes it while the game goes on.</summary>
+    public Task SerializeInBackground(HcFile file, string path)
+    {
+        WasSuccessful = false;
+        try
+        {
+            byte[] content = ToBytes(file);
+            return lastWrite = lastWrite.ContinueWith(_ => Write(content, path), TaskScheduler.Default);
+        }
+        catch (Exception exception)
+        {
+            OnSerializationFailed(path, exception);
+            return Task.CompletedTask;
+        }
+    }
+
+    /// <summary>Waits until everything that was saved in the background is on the disk.</summary>
+    public static void FinishWriting() => lastWrite.Wait();
+
+    void Write(byte[] content, string path)
+    {
+        try
+        {
+            Runtime.Files.Replace(path, content, keepOld: true);
+            WasSuccessful = true;
+        }
+        catch (Exception exception) { OnSerializationFailed(path, exception); }
+    }
+
+    void OnSerializationFailed(string path, Exception exception)
+    {
+        Exception = exception;
+        Log.Error($"There was an unexpected \"{exception.GetType().Name}\" whilst serializing. File \"{path}\" was not overwritten. "
+            + $"Stack trace: {exception.StackTrace}");
+    }
+
+    /// <summary>
+    /// Reads the file, or else its backup, which then takes its place. When neither can be read, both are set aside, so
+    /// that no later write destroys what may still be rescued.
+    /// </summary>
+    public void Deserialize(HcFile file, string path)
+    {
+        WasSuccessful = false;
+        FinishWriting();
+        if (!File.Exists(path))
+        {
+            Log.Warning("No file exists at the given path.");
+            return;
+        }
+        string backup = path + Runtime.Files.BackupEnding;
+        WasSuccessful = TryRead(file, path) || TryRestore(file, path, backup);
+        if (!WasSuccessful) SetAside(backup, path);
+    }
+
+    bool TryRead(HcFile file, string path)
+    {
+        try
+        {
+            FromBytes(file, File.ReadAllBytes(path));
+            return true;
+        }
+        catch (Exception exception)
+        {
+            Exception = exception;
+            Log.Error($"Encountered an unexpected \"{exception.GetType().Name}\" whilst deserializing a file. "
+                + $"Attempting to deserialize the backup file. Stack trace: {exception.StackTrace}");
+            return false;
+        }
+    }
+
+    bool TryRestore(HcFile file, string path, string backup)
+    {
+        try
+        {
+            if (File.Exists(backup))
+            {
+                FromBytes(file, File.ReadAllBytes(backup));
+                Log.Info("Successfully deserialized the backup file. Replacing the original file with the backup file...");
+                File.Move(backup, path, overwrite: true);
+                return true;
+            }
+        }
+        catch (Exception exception) { Exception = exception; }
+        Log.Warning("Failed to deserialize the backup file.");
+        return false;
+    }
+
+    /// <summary>The backup goes first: without the main file nobody would look at it again.</summary>
+    static void SetAside(params ReadOnlySpan<string> paths)
+    {
+        foreach (string path in paths)
+            try
+            {
+                if (File.Exists(path)) Log.Warning($"An unreadable file is kept as \"{Runtime.Files.SetAside(path)}\".");
+            }
+            catch (Exception exception) when (exception is IOException or UnauthorizedAccessException) { Log.Exception(exception); }
+    }
+
+    // The layout: a head, then the records of all nodes, then the heads of all nodes with that of the root at the end.
+
+    public static byte[] ToBytes(HcFile file)
+    {
+        using var stream = new MemoryStream();
+        using var writer = new BinaryWriter(stream);
+        writer.Write(WrittenVersionText);
+        writer.Write(App.RuntimeVersion);
+        writer.Write(App.Version);
+        long placeOfIndexPointer = stream.Position;
+        writer.Write(0u);
+
+        var root = new Node(RootName);
+        file.Serialize(root);
+        root.WriteBody(writer);
+        root.WriteHeadsOfChildren(writer);
+        uint index = checked((uint)stream.Position);
+        root.WriteHead(writer);
+
+        stream.Position = placeOfIndexPointer;
+        writer.Write(index);
+        return stream.ToArray();
+    }
+
+    public static void FromBytes(HcFile file, byte[] content)
+    {
+        using var reader = new HcReader(content);
+        file.FileSystemVersion = reader.ReadString();
+        CurrentVersion = reader.Version = ParseVersion(file.FileSystemVersion);
+        file.EngineVersion = reader.ReadString();
+        file.GameVersion = reader.ReadString();
+        reader.Position = reader.ReadUInt32();
+
+        var root = new Node(reader);
+        root.ReadHeadsOfChildren(reader);
+        file.Deserialize(root);
+    }
+
+    static int ParseVersion(string text) =>
+        int.TryParse(text.Replace(".", ""), NumberStyles.None, CultureInfo.InvariantCulture, out int version) ? version : -1;
+}

@@ -1,0 +1,29 @@
+using System.Numerics;
+
+namespace Runtime.Sound;
+
+/// <summary>How a voice sounds now. Direction is seen from the listener: x right, y up, z ahead; zero is from everywhere.</summary>
+public readonly record struct Heard(float Gain, float Pitch, Vector3 Direction, bool Loops);
+
+/// <summary>What makes sounds audible, with a fixed number of voices, each of which plays one clip.</summary>
+public interface ISoundOutput
+{
+    int Voices { get; }
+
+    /// <summary>Whether a clip can start now. If not, it will soon.</summary>
+    bool Prepare(SoundClip clip);
+
+    void Start(int voice, SoundClip clip, float position, in Heard heard);
+    void Set(int voice, in Heard heard);
+    void Stop(int voice);
+}
+
+/// <summary>For machines without a sound card, and without a player.</summary>
+sealed class SilentOutput : ISoundOutput
+{
+    public int Voices => 0;
+    public bool Prepare(SoundClip clip) => true;
+    public void Start(int voice, SoundClip clip, float position, in Heard heard) { }
+    public void Set(int voice, in Heard heard) { }
+    public void Stop(int voice) { }
+}

@@ -1,0 +1,73 @@
+using System.Numerics;
+
+namespace Runtime.Sound;
+
+/// <summary>A clip that sounds, or would if the device had a voice for it.</summary>
+sealed class Playback
+{
+    const float SpeedOfSound = 343, FastestMove = 120;
+
+    float distance, leaving;
+
+    public SoundSource Source = null!;
+    public SoundClip Clip = null!;
+    public float Volume;
+    public double At;
+    public bool IsPlaying;
+    public int Voice = -1;
+
+    /// <summary>What reaches the listener.</summary>
+    public Heard Heard;
+
+    bool Loops => Source.Loop && Source.Owns(this);
+
+    /// <summary>The loudest get a voice; who has one keeps it against somebody as loud.</summary>
+    public float Rank => Voice < 0 ? Heard.Gain : Heard.Gain * 1.25f;
+
+    public void Begin(SoundSource source, SoundClip clip, float volume)
+    {
+        (Source, Clip, Volume, IsPlaying, distance, leaving) = (source, clip, volume, true, -1, 0);
+    }
+
+    /// <summary>False at its end.</summary>
+    public bool Advance(float seconds)
+    {
+        At += seconds * Math.Max(0, Source.Pitch);
+        if (At < Clip.Length) return true;
+        if (!Loops || Clip.Length <= 0) return false;
+        At %= Clip.Length;
+        return true;
+    }
+
+    /// <summary>Finds out how it sounds at some place; none hears only what sounds everywhere.</summary>
+    public void Reach(Transform? ears, float seconds)
+    {
+        float spatial = Math.Clamp(Source.Spatial, 0, 1), near = 0, pitch = 1;
+        var direction = Vector3.Zero;
+        if (spatial > 0 && ears.Exists())
+        {
+            var way = ears.DirectionToLocal(Source.Transform.Position - ears.Position);
+            float length = way.Length();
+            near = Nearness(length);
+            pitch = 1 + (Shift(length, seconds) - 1) * spatial * Source.Doppler;
+            if (length > 0.01f) direction = Vector3.Lerp(Vector3.UnitZ, way / length, spatial);
+        }
+        Heard = new(Source.Volume * Volume * (1 + (near - 1) * spatial), Source.Pitch * pitch, direction, Loops);
+    }
+
+    /// <summary>Half as loud at twice the distance, and nothing at the farthest.</summary>
+    float Nearness(float length)
+    {
+        float min = Math.Max(Source.MinDistance, 0.01f), max = Math.Max(Source.MaxDistance, min * 1.01f);
+        return (min / Math.Clamp(length, min, max) - min / max) / (1 - min / max);
+    }
+
+    /// <summary>The Doppler effect: deeper while it moves away. A jump, or a cut to another camera, is no movement.</summary>
+    float Shift(float length, float seconds)
+    {
+        float speed = (length - distance) / Math.Max(seconds, 0.001f);
+        if (distance >= 0 && Math.Abs(speed) < FastestMove) leaving += (speed - leaving) * Math.Min(1, 10 * seconds);
+        distance = length;
+        return SpeedOfSound / (SpeedOfSound + leaving);
+    }
+}

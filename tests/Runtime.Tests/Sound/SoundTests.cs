@@ -1,0 +1,132 @@
+using System.Numerics;
+using Runtime.Sound;
+
+namespace Tests;
+
+public class SoundTests : RuntimeTest
+{
+    /// <summary>A sound card with two voices that notes what it is told.</summary>
+    sealed class Card : ISoundOutput
+    {
+        public readonly SoundClip?[] Clips = new SoundClip?[2];
+        public readonly float[] Starts = new float[2];
+        public readonly Heard[] Heard = new Heard[2];
+
+        public int Voices => Clips.Length;
+        public bool Prepare(SoundClip clip) => true;
+        public void Start(int voice, SoundClip clip, float position, in Heard heard) => (Clips[voice], Starts[voice], Heard[voice]) = (clip, position, heard);
+        public void Set(int voice, in Heard heard) => Heard[voice] = heard;
+        public void Stop(int voice) => Clips[voice] = null;
+    }
+
+    static SoundClip Clip(float seconds) => new(new Samples(new short[(int)(seconds * 1000)], 1, 1000));
+
+    static SoundSource Source(SoundClip? clip = null, Vector3 at = default)
+    {
+        var source = SceneObject.Create("Source").Add<SoundSource>();
+        (source.Clip, source.Spatial, source.Transform.Position) = (clip, 1, at);
+        return source;
+    }
+
+    static Card Listen(Vector3 at = default)
+    {
+        Mixer.Listener = SceneObject.Create("Ears").Transform;
+        Mixer.Listener.Position = at;
+        var card = new Card();
+        Mixer.Output = card;
+        return card;
+    }
+
+    [Fact]
+    public void Without_a_sound_card_a_clip_ends_when_it_would()
+    {
+        Clock.TimeScale = 0;
+        var source = Source(Clip(1));
+        source.Pitch = 2;
+        source.Play();
+        Pass(0.4);
+        Assert.True(source.IsPlaying);
+        Assert.Equal(0.8f, source.PlayPosition, 0.01f);
+        Pass(0.12);
+        Assert.False(source.IsPlaying);
+    }
+
+    [Fact]
+    public void Sounds_that_play_once_overlap_a_loop()
+    {
+        var card = Listen();
+        var (engine, crash) = (Clip(1), Clip(0.5f));
+        var source = Source(engine);
+        source.Loop = true;
+        source.PlayPosition = 0.9f;
+        source.Play();
+        source.PlayOnce(crash, 0.5f);
+        Pass(0.2);
+        Assert.Equal([engine, crash], card.Clips);
+        Assert.Equal(0.1f, source.PlayPosition, 0.01f);
+        Pass(0.4);
+        Assert.Equal([engine, null], card.Clips);
+        source.Object.IsActive = false;
+        Assert.Equal([null, null], card.Clips);
+        Assert.False(source.IsPlaying);
+    }
+
+    [Fact]
+    public void The_nearest_are_heard_and_the_others_keep_time()
+    {
+        var card = Listen();
+        var clips = Enumerable.Range(0, 3).Select(_ => Clip(9)).ToArray();
+        for (int i = 0; i < 3; i++) Source(clips[i], new(0, 0, 10 + 20 * i)).Play();
+        Pass(1);
+        Assert.Equal([clips[0], clips[1]], card.Clips.Order(Comparer<SoundClip?>.Create((a, b) => a!.Id - b!.Id)));
+        Mixer.Listener!.Position = new(0, 0, 60);
+        Pass(0.1);
+        Assert.DoesNotContain(clips[0], card.Clips);
+        Assert.Equal(1.02f, card.Starts[Array.IndexOf(card.Clips, clips[2])], 0.03f);
+    }
+
+    [Theory]
+    [InlineData(3, 1, 1)]       // nearer than the nearest distance
+    [InlineData(10, 1, 0.495)]  // half at twice the distance
+    [InlineData(10, 0.5, 0.747)]
+    [InlineData(900, 0, 1)]     // flat
+    public void Loudness_falls_with_the_distance(float distance, float spatial, float gain)
+    {
+        var card = Listen();
+        var source = Source(Clip(1), new(distance, 0, 0));
+        (source.MinDistance, source.Spatial) = (5, spatial);
+        source.Play();
+        Pass(0.02);
+        Assert.Equal(gain, card.Heard[0].Gain, 0.005f);
+        Assert.Equal(spatial, card.Heard[0].Direction.X, 0.001f);
+    }
+
+    [Fact]
+    public void What_comes_nearer_sounds_higher_but_a_cut_to_another_camera_changes_nothing()
+    {
+        var card = Listen();
+        var source = Source(Clip(9), new(0, 0, 100));
+        source.Play();
+        for (int i = 0; i < 50; i++)
+        {
+            source.Transform.Position -= new Vector3(0, 0, 30 * 0.02f);
+            Pass(0.02);
+        }
+        Assert.Equal(343f / (343 - 30), card.Heard[0].Pitch, 0.002f);
+        source.Transform.Position = new(0, 0, 300);
+        Pass(0.02);
+        Assert.Equal(343f / (343 - 30), card.Heard[0].Pitch, 0.002f);
+    }
+
+    [Fact]
+    public void Loops_of_files_close_without_a_click()
+    {
+        var clip = Assets.Find<SoundClip>("Sounds/Engine/LowLoad")!;
+        Assert.True(SpinWait.SpinUntil(() => clip.Samples is not null, TimeSpan.FromSeconds(30)));
+        short[] data = clip.Samples!.Data;
+        Assert.Equal(clip.Length, clip.Samples.Seconds, 0.0001f);
+        int Bend(int at) => Math.Abs(data[(at + 2) % data.Length] - 2 * data[(at + 1) % data.Length] + data[at % data.Length]);
+        int usual = Enumerable.Range(0, data.Length - 2).Max(Bend);
+        Assert.True(Bend(data.Length - 2) <= usual && Bend(data.Length - 1) <= usual);
+    }
+}

@@ -4,9 +4,7 @@ namespace Tests.Core;
 
 public class CallbackTests : RuntimeTest
 {
-    readonly List<string> seen = [], logged = [];
-
-    public CallbackTests() => Log.Written += entry => logged.Add(entry.Message);
+    readonly List<string> seen = [];
 
     static Subscription<string> Subscribe(params string[] names)
     {
@@ -24,12 +22,12 @@ public class CallbackTests : RuntimeTest
         void Broadcast() => subscription.Broadcast(safe, name =>
         {
             seen.Add(name);
-            if (name == "b") throw new InvalidOperationException("b fails");
+            if (name == "b") throw new InvalidOperationException();
         });
         if (safe) Broadcast();
         else Assert.Throws<InvalidOperationException>(Broadcast);
         Assert.Equal(expected, string.Concat(seen));
-        Assert.Equal(safe ? ["b fails"] : [], logged);
+        Assert.Equal(safe ? 1 : 0, Complaints.Count);
     }
 
     /// <summary>What "a" does when it is called, and who is called then.</summary>
@@ -65,7 +63,7 @@ public class CallbackTests : RuntimeTest
         subscription.Broadcast(subscriber => seen.Add(subscriber.Name));
         Assert.Equal(["stays"], seen);
         Assert.Equal([stays], subscription.Subscribers);
-        Assert.Single(logged);
+        Assert.Single(Complaints);
     }
 
     [Fact]
@@ -93,7 +91,7 @@ public class CallbackTests : RuntimeTest
         callback.Reset();
         Assert.True(callback.TryInvoke());
         Assert.Equal(3, seen.Count);
-        Assert.Single(logged);
+        Assert.Single(Complaints);
     }
 
     [Fact]

@@ -43,14 +43,12 @@ public class DatabaseTests : RuntimeTest
     [Fact]
     public void TemplatesWithoutANumberGetOneAfterAllOthersAndAWarning()
     {
-        var warnings = new List<string>();
-        Log.Written += entry => warnings.Add(entry.Message);
         var templates = Records(0, 4, -1);
         templates[0].Name = "Bolt";
         database.AddTemplateRange(templates);
         Assert.Equal([4, 5, 6], Ids);
-        Assert.Equal(2, warnings.Count);
-        Assert.Contains("Bolt", warnings[0]);
+        Assert.Equal(2, Complaints.Count);
+        Assert.Contains("Bolt", Complaints[0]);
     }
 
     [Fact]

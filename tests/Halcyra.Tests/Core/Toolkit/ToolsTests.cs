@@ -1,0 +1,122 @@
+using System.Numerics;
+using Halcyra.Core;
+
+namespace Tests.Core;
+
+public class ToolsTests : RuntimeTest
+{
+    [Theory]
+    [InlineData(180, 180)]
+    [InlineData(181, -179)]
+    [InlineData(540, 180)]
+    [InlineData(-190, -190)]
+    [InlineData(-400, -40)]
+    public void AnglesAreSignedFromAboveOnly(float angle, float expected) => Assert.Equal(expected, AngleTools.SignAngle(angle));
+
+    [Theory]
+    [InlineData(0u, false, 0)]
+    [InlineData(8u, true, 3)]
+    [InlineData(12u, false, 0)]
+    [InlineData(0x80000000u, true, 31)]
+    public void FindsTheOnlyBit(uint mask, bool expected, int place) =>
+        Assert.Equal((expected, place), (BitwiseTools.TryGetBitIndex(mask, out int index), index));
+
+    [Fact]
+    public void ColoursAsTextAndHue()
+    {
+        Assert.Equal("#7f0000ff", new Color(0.5f, 0, 0).ToHex());
+        Assert.Equal("#ffff0000", new Color(1, 3, -1, 0).ToHex());
+        Assert.Equal([0, 120, 240, 300, 0], new[] { "FF0000", "00FF00", "0000FF", "FF00FF", "808080" }.Select(c => Color.Parse(c).GetHue()));
+    }
+
+    [Fact]
+    public void WeightsDecideHowOftenAnItemIsPicked()
+    {
+        var counts = new int[4];
+        float[] weights = [1, 0, 3, -5];
+        for (int i = 0; i < 4000; i++)
+        {
+            Assert.True(RandomTools.TryGetRandomWeightedItem([0, 1, 2, 3], item => weights[item], out int picked));
+            counts[picked]++;
+        }
+        Assert.Equal((0, 0), (counts[1], counts[3]));
+        Assert.InRange(counts[0], 850, 1150);
+        Assert.False(RandomTools.TryGetRandomWeightedItem(["a", "b"], _ => 0, out _));
+        Assert.True(RandomTools.TryGetRandomWeightedItem(["a"], _ => throw new InvalidOperationException(), out _));
+    }
+
+    [Fact]
+    public void UnevenPartsAddUpAndStayNearTheAverage()
+    {
+        for (int i = 0; i < 200; i++)
+        {
+            var parts = RandomTools.DivideUnevenly(10, 4, 1, 0, 5);
+            Assert.Equal(10, parts.Sum(), 0.0001f);
+            Assert.All(parts, part => Assert.InRange(part, 1.4999f, 3.5001f));
+        }
+        Assert.Throws<ArgumentException>(() => RandomTools.DivideUnevenly(10, 4, 1, 0, 2));
+    }
+
+    /// <summary>The chaser starts 10 m behind the target, which moves along z (away from it) and x (across).</summary>
+    [Theory]
+    [InlineData(0, 0, 10, 1)]
+    [InlineData(5, 0, 10, 2)]
+    [InlineData(-10, 0, 10, 0.5)]
+    [InlineData(0, 6, 10, 1.25)]
+    [InlineData(12, 0, 10, -1)]
+    [InlineData(0, 11, 10, -1)]
+    public void MeetsAMovingTargetWhereItWillBe(float away, float across, float speed, float expectedTime)
+    {
+        var (start, velocity) = (new Vector3(0, 0, 10), new Vector3(across, 0, away));
+        bool canReach = PhysicsTools.GetIntersection(Vector3.Zero, speed, start, velocity, out var direction, out var point, out float time);
+        Assert.Equal(expectedTime > 0, canReach);
+        Assert.Equal(expectedTime, time, 0.001f);
+        Assert.Equal(speed, direction.Length(), 0.001f);
+        if (canReach) Assert.True(VectorTools.Approximately(start + velocity * time, point, 0.001f));
+    }
+
+    [Fact]
+    public void ForcesStopAtTheMaximum()
+    {
+        var max = new Vector3(12);
+        Assert.Equal(new Vector3(12, 0, 0), PhysicsTools.AddForceInDirection(new(10, 0, 0), Vector3.UnitX, 5, 12));
+        Assert.Equal(new Vector3(2, -2, 3), PhysicsTools.AdjustForce(false, new(5, -5, 3), new(10, -10, 0), max));
+        Assert.Equal(new Vector3(0, -3, 0), PhysicsTools.AdjustForce(false, new(1, -3, 0), new(15, 0, 0), max));
+        Assert.Equal(new Vector3(-3, 0, 0), PhysicsTools.AdjustForce(true, new(1, 0, 0), new(15, 0, 0), max));
+    }
+
+    [Fact]
+    public void RotationsTurnWithinLimits()
+    {
+        var target = Maths.Rotation(0, -90, 0);
+        var (none, limit) = (Quaternion.Identity, new Vector3(30));
+        Assert.Equal(-20, AngleTools.GetAngles(none, QuaternionTools.RotateTowards(none, target, 20, -limit, limit)).Y, 0.01f);
+        Assert.Equal(-30, AngleTools.GetAngles(none, QuaternionTools.RotateTowards(none, target, 50, -limit, limit)).Y, 0.01f);
+        Assert.Equal(-0.5f, QuaternionTools.GetYaw(target), 0.001f);
+        Assert.Equal(0.25f, QuaternionTools.GetPitch(Maths.Rotation(45, 0, 0)), 0.001f);
+        Assert.Equal(0.5f, QuaternionTools.GetRoll(Maths.Rotation(0, 0, 45)), 0.001f);
+    }
+
+    [Fact]
+    public void FindsAndChangesPartsOfATree()
+    {
+        var top = SceneObject.Create("top");
+        var arm = top.CreateChild("arm");
+        var hand = arm.CreateChild("hand");
+        Assert.Same(arm, top.CreateChild("arm", skipIfAlreadyExists: true));
+        Assert.NotSame(arm, top.CreateChild("arm"));
+        Assert.Same(hand.Transform, top.Transform.FindRecursive("hand"));
+        top.SetLayerRecursive(5);
+        Assert.Equal((Layer)5, hand.Layer);
+
+        arm.Add<Witness>();
+        arm.Add<Witness>();
+        hand.Add<Witness>();
+        var witnesses = new ComponentCollection<Witness>(top);
+        Assert.Equal([arm, hand], witnesses.Components.Select(w => w.Object));
+        Assert.Null(witnesses.RootComponent);
+
+        top.Transform.DestroyChildren();
+        Assert.Empty(top.Transform.Children);
+    }
+}

@@ -1,3 +1,5 @@
+using Runtime.Physics;
+
 namespace Runtime;
 
 /// <summary>Runs the frames. Whoever calls <see cref="Step"/> owns the clock: the program the real one, a test its own.</summary>
@@ -25,10 +27,13 @@ public static class FrameLoop
         JoiningFrame = Clock.Frame + 1;
         while (Clock.BeginStep())
         {
+            PhysicsWorld.ShowTruth();
             physicsTicks.Run(Clock.Frame);
+            PhysicsWorld.Step();
             Routines.Advance(afterPhysics: true);
         }
         Clock.EndSteps();
+        PhysicsWorld.Blend(Clock.StepFraction);
         ticks.Run(Clock.Frame);
         Routines.Advance(afterPhysics: false);
         Lifecycle.StartNew();

@@ -1,0 +1,78 @@
+using Jitter2.Dynamics;
+
+namespace Runtime.Physics;
+
+/// <summary>
+/// Finds out who touches whom. It reads the solver's own list after each step: the solver's events come once a
+/// triangle, and not at all when something is moved or removed.
+/// </summary>
+sealed class ContactList
+{
+    /// <summary>A fast crash is spread over some steps with gaps: within a tenth of a second it stays one contact.</summary>
+    const int GapSteps = 5;
+
+    static readonly Action<ICollisionListener, PhysicsCollision>
+        enter = static (listener, collision) => listener.OnPhysicsCollisionEnter(collision),
+        stay = static (listener, collision) => listener.OnPhysicsCollisionStay(collision),
+        exit = static (listener, collision) => listener.OnPhysicsCollisionExit(collision);
+
+    readonly Dictionary<(int, int), ContactPair> pairs = [];
+    readonly List<ContactPair> inOrder = [];
+    readonly Stack<ContactPair> unused = [];
+    int step;
+
+    public void Update(ReadOnlySpan<ContactData> touching)
+    {
+        step++;
+        foreach (ref readonly var contact in touching)
+            if (PhysicsWorld.TryFind(contact.Key.Key1, out var first) && PhysicsWorld.TryFind(contact.Key.Key2, out var second))
+                PairOf(first.Side, second.Side).Add(contact, first, second, step);
+    }
+
+    public void Tell()
+    {
+        int kept = 0;
+        int count = inOrder.Count;
+        for (int i = 0; i < count; i++)
+        {
+            var pair = inOrder[i];
+            if (Report(pair)) inOrder[kept++] = pair;
+            else End(pair);
+        }
+        inOrder.RemoveRange(kept, count - kept);
+    }
+
+    /// <summary>False when the contact is over.</summary>
+    bool Report(ContactPair pair)
+    {
+        if (pair.IsThere && pair.Step == step)
+        {
+            if (pair.IsTold) pair.Tell(stay);
+            else if (pair.Impulse > 0)
+            {
+                pair.IsTold = true;
+                pair.Tell(enter);
+            }
+            return true;
+        }
+        if (pair.IsThere && (!pair.IsAwake || step - pair.Step <= GapSteps)) return true;
+        if (pair.IsTold) pair.Tell(exit);
+        return false;
+    }
+
+    ContactPair PairOf(Component first, Component second)
+    {
+        if (pairs.TryGetValue((first.Id, second.Id), out var pair)) return pair;
+        pair = unused.Count > 0 ? unused.Pop() : new();
+        pair.Begin(first, second);
+        pairs.Add(pair.Key, pair);
+        inOrder.Add(pair);
+        return pair;
+    }
+
+    void End(ContactPair pair)
+    {
+        pairs.Remove(pair.Key);
+        unused.Push(pair);
+    }
+}

@@ -1,0 +1,80 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Jitter2.Dynamics;
+using Jitter2.LinearMath;
+
+namespace Runtime.Physics;
+
+/// <summary>Two sides in touch, each a body or a collider that stands still, with the points of all their colliders.</summary>
+sealed class ContactPair
+{
+    readonly PhysicsCollision seenByFirst, seenBySecond;
+    float hardest;
+
+    public ContactPair() => (seenByFirst, seenBySecond) = (new(this, true), new(this, false));
+
+    public Component First { get; private set; } = null!;
+    public Component Second { get; private set; } = null!;
+    public List<ContactPoint> Points { get; } = [];
+    public Vector3 RelativeVelocity { get; private set; }
+    public float Impulse { get; private set; }
+
+    /// <summary>The last step in which they touched.</summary>
+    public int Step { get; private set; }
+
+    /// <summary>Its beginning was reported. One that the solver only foresees has no push yet and isn't.</summary>
+    public bool IsTold { get; set; }
+
+    /// <summary>Neither side is gone or switched off.</summary>
+    public bool IsThere => First.IsRunning && Second.IsRunning;
+
+    public bool IsAwake => IsMoving(First) || IsMoving(Second);
+
+    public (int, int) Key => (First.Id, Second.Id);
+
+    public void Begin(Component first, Component second) => (First, Second, IsTold, Step) = (first, second, false, -1);
+
+    public void Add(in ContactData contact, Collider first, Collider second, int step)
+    {
+        if (Step != step) BeginStep(step);
+        for (int i = 0; i < 4; i++)
+        {
+            // Neither valid now nor used by this solve.
+            if ((contact.UsageMask & 0x11u << i) != 0) Add(contact, PointOf(contact, i), first, second);
+        }
+    }
+
+    public void Tell(Action<ICollisionListener, PhysicsCollision> callback)
+    {
+        bool wasThere = IsThere;
+        Callbacks.Tell(First.Object, callback, seenByFirst);
+        if (IsThere == wasThere) Callbacks.Tell(Second.Object, callback, seenBySecond);
+    }
+
+    void BeginStep(int step)
+    {
+        (Step, Impulse, hardest) = (step, 0, -1);
+        Points.Clear();
+        RelativeVelocity = VelocityOf(Second) - VelocityOf(First);
+    }
+
+    void Add(in ContactData contact, in ContactData.Contact point, Collider first, Collider second)
+    {
+        var normal = -point.Normal.ToVector(); // A push moves the second side along the solver's normal.
+        var onFirst = contact.Body1.Data.Position + point.RelativePosition1;
+        var onSecond = contact.Body2.Data.Position + point.RelativePosition2;
+        float distance = Vector3.Dot((onFirst - onSecond).ToVector(), normal);
+        Points.Add(new(onFirst.ToVector(), normal, distance, first, second));
+        Impulse += point.Impulse;
+        if (point.Impulse <= hardest) return;
+        hardest = point.Impulse;
+        (Points[0], Points[^1]) = (Points[^1], Points[0]);
+    }
+
+    static ref readonly ContactData.Contact PointOf(in ContactData contact, int index) =>
+        ref MemoryMarshal.CreateReadOnlySpan(in contact.Contact0, 4)[index];
+
+    static bool IsMoving(Component side) => side is RigidBody { IsAsleep: false };
+
+    static Vector3 VelocityOf(Component side) => side is RigidBody body ? body.VelocityBefore : default;
+}

@@ -1,0 +1,157 @@
+using System.Numerics;
+using Jitter2.Dynamics;
+using Jitter2.LinearMath;
+using SolverBody = Jitter2.Dynamics.RigidBody;
+
+namespace Runtime.Physics;
+
+/// <summary>
+/// All wheels of a body. Each force is worked out against the velocities that the coming step would end with, so that
+/// the hardest springs, dampers and tyres stay calm.
+/// </summary>
+sealed class WheelSet(RigidBody owner)
+{
+    const float Step = Clock.PhysicsStep;
+
+    readonly List<(SolverBody Body, Vector3 Impulse, Vector3 Point)> pushes = [];
+    Vector3 position, velocity, spin, gravity;
+    JSymmetricMatrix inverseInertia;
+    int grounded;
+
+    public List<WheelCollider> Wheels { get; } = [];
+
+    /// <summary>Pushes the body for the coming step.</summary>
+    public void Drive()
+    {
+        if (Wheels.Count == 0 || Rests()) return;
+        ReadBody();
+        grounded = 0;
+        foreach (var wheel in Wheels) FindGround(wheel);
+        if (owner.IsKinematic) return;
+        ShareLoad();
+        foreach (var wheel in Wheels)
+            if (wheel.Contact.IsGrounded) Roll(wheel);
+            else SpinFreely(wheel);
+        foreach (var (body, impulse, point) in pushes) Push(body, impulse, point);
+        pushes.Clear();
+    }
+
+    /// <summary>A parked car sleeps until somebody drives or pushes it.</summary>
+    bool Rests()
+    {
+        if (owner.IsStirred || owner.IsKinematic) return false;
+        foreach (var wheel in Wheels)
+            if (wheel.MotorTorque != 0)
+            {
+                owner.Wake();
+                return false;
+            }
+        return true;
+    }
+
+    void ReadBody()
+    {
+        ref var data = ref owner.Solver!.Data;
+        (position, velocity, spin) = (data.Position.ToVector(), data.Velocity.ToVector(), data.AngularVelocity.ToVector());
+        inverseInertia = data.InverseInertiaWorld;
+        gravity = owner.UsesGravity ? PhysicsWorld.Gravity : default;
+    }
+
+    void FindGround(WheelCollider wheel)
+    {
+        var (top, up) = (wheel.Transform.ToWorld(wheel.Center), owner.Transform.Up);
+        float reach = wheel.Travel + wheel.WorldRadius;
+        bool isGrounded = PhysicsWorld.RayCast(new(top, -up), out var hit, reach, PhysicsWorld.Meetings[wheel.Object.Layer], false, owner)
+            && Vector3.Dot(hit.Normal, up) > 0.2f;
+        wheel.Contact = isGrounded ? new(hit.Collider, hit.Point, hit.Normal) : default;
+        wheel.Compression = isGrounded ? Math.Clamp(reach - hit.Distance, 0, wheel.Travel) : 0;
+        if (isGrounded) grounded++;
+    }
+
+    /// <summary>How the body's mass lies on its wheels at rest: balanced from front to back, the same on both sides.</summary>
+    void ShareLoad()
+    {
+        float sum = 0, squares = 0;
+        foreach (var wheel in Wheels)
+        {
+            float z = PlaceAlong(wheel);
+            (sum, squares) = (sum + z, squares + z * z);
+        }
+        float spread = Wheels.Count * squares - sum * sum;
+        foreach (var wheel in Wheels)
+        {
+            float share = spread < 0.01f ? 1f / Wheels.Count : (squares - sum * PlaceAlong(wheel)) / spread;
+            wheel.Load = owner.Mass * MathF.Max(share, 0.05f);
+        }
+    }
+
+    float PlaceAlong(WheelCollider wheel) => Vector3.Dot(wheel.Transform.Position - position, owner.Transform.Forward);
+
+    static void SpinFreely(WheelCollider wheel)
+    {
+        float free = Driven(wheel), stop = Step * wheel.BrakeTorque / wheel.Inertia;
+        Turn(wheel, Maths.MoveTowards(free, 0, stop));
+    }
+
+    void Roll(WheelCollider wheel)
+    {
+        var contact = wheel.Contact;
+        var ground = contact.Collider!.Side as RigidBody;
+        // As it will be when gravity has acted in this step.
+        var slide = VelocityAt(contact.Point) + Step * gravity - (ground.OrNull()?.VelocityAt(contact.Point) ?? default);
+        float force = Suspension(wheel, -Vector3.Dot(slide, contact.Normal));
+        pushes.Add((owner.Solver!, Step * force * contact.Normal, contact.Point));
+        if (ground.Exists() && !ground.IsKinematic) pushes.Add((ground.Solver!, -Step * force * contact.Normal, contact.Point));
+
+        var ahead = Vector3.Transform(Vector3.UnitZ, wheel.Transform.Rotation * Quaternion.CreateFromYawPitchRoll(wheel.SteerAngle * Maths.ToRadians, 0, 0));
+        var forward = Vector3.Normalize(Maths.ProjectOnPlane(ahead, contact.Normal));
+        var sideways = Vector3.Cross(contact.Normal, forward);
+        var point = contact.Point + wheel.ForceHeight * contact.Normal;
+        var tyre = new Tyre(wheel, Step * force, Vector3.Dot(slide, forward), Vector3.Dot(slide, sideways))
+        {
+            // Each wheel moves its share of the body, or together they would overshoot.
+            ForwardMass = grounded * InverseMass(point, forward),
+            SidewaysMass = grounded * InverseMass(point, sideways),
+        };
+        Turn(wheel, tyre.Roll(Driven(wheel), Step * wheel.BrakeTorque / wheel.Inertia));
+        pushes.Add((owner.Solver!, tyre.ForwardImpulse * forward + tyre.SidewaysImpulse * sideways, point));
+        wheel.Contact = contact with { Forward = forward, Force = force, ForwardSlip = tyre.ForwardSlip, SidewaysSlip = tyre.SidewaysSlip };
+    }
+
+    /// <summary>Rests at the target position whatever the spring, and never goes past its full way.</summary>
+    static float Suspension(WheelCollider wheel, float closing)
+    {
+        float pressed = wheel.Compression - wheel.Travel * wheel.TargetPosition;
+        float force = wheel.Load * PhysicsWorld.Gravity.Length() + wheel.Spring * (pressed + Step * closing) + wheel.Damper * closing;
+        force /= 1 + (Step * wheel.Damper + Step * Step * wheel.Spring) / wheel.Load;
+        float room = (wheel.Travel - wheel.Compression) / Step;
+        return MathF.Max(MathF.Max(force, wheel.Load * (closing - room) / Step), 0);
+    }
+
+    /// <summary>Its speed after the motor and its bearings have acted.</summary>
+    static float Driven(WheelCollider wheel) =>
+        (wheel.Speed + Step * wheel.MotorTorque / wheel.Inertia) / (1 + Step * wheel.DampingRate / wheel.Inertia);
+
+    static void Turn(WheelCollider wheel, float speed)
+    {
+        wheel.Speed = speed;
+        wheel.Angle = (wheel.Angle + speed * Step) % MathF.Tau;
+    }
+
+    Vector3 VelocityAt(Vector3 point) => velocity + Vector3.Cross(spin, point - position);
+
+    float InverseMass(Vector3 point, Vector3 axis)
+    {
+        var arm = Vector3.Cross(point - position, axis);
+        return 1 / owner.Mass + Vector3.Dot(arm, JVector.Transform(arm.ToSolver(), inverseInertia).ToVector());
+    }
+
+    /// <summary>Like the solver's own impulses, but those would keep a parked car awake.</summary>
+    static void Push(SolverBody body, Vector3 impulse, Vector3 point)
+    {
+        ref var data = ref body.Data;
+        data.Velocity += JVector.Multiply(impulse.ToSolver(), data.InverseMassVector);
+        var turn = Vector3.Cross(point - data.Position.ToVector(), impulse);
+        data.AngularVelocity += JVector.Transform(turn.ToSolver(), data.InverseInertiaWorld);
+    }
+}

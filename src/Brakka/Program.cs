@@ -1,1 +1,29 @@
-System.Console.WriteLine("Brakka");
+using System.Globalization;
+using System.Runtime.InteropServices;
+using Halcyra.Core;
+
+namespace Brakka;
+
+static class Program
+{
+    static int Main(string[] arguments)
+    {
+        App.Start(arguments, App.FindResources(), typeof(HalcyraCore).Assembly, typeof(Program).Assembly);
+        using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, QuitOn);
+        using var termination = PosixSignalRegistration.Create(PosixSignal.SIGTERM, QuitOn);
+        if (App.Argument("-quit-after") is { } seconds) QuitAfter(double.Parse(seconds, CultureInfo.InvariantCulture));
+        HalcyraCore.KickStart();
+        Scenes.Load(App.Argument("-scene") ?? "Splash");
+        return MainLoop.Run();
+    }
+
+    /// <summary>Ends the frames in order, so that everything is saved.</summary>
+    static void QuitOn(PosixSignalContext signal)
+    {
+        signal.Cancel = true;
+        App.Quit();
+    }
+
+    /// <summary>For tools and tests, which can't press a button.</summary>
+    static void QuitAfter(double seconds) => Task.Delay(TimeSpan.FromSeconds(seconds)).ContinueWith(_ => App.Quit());
+}

@@ -17,6 +17,13 @@ public abstract class RuntimeTest
 
     protected RuntimeTest()
     {
+        foreach (string file in Directory.EnumerateFiles(App.DataFolder, "*", SearchOption.AllDirectories)) File.Delete(file);
+        BeginAnotherRun();
+    }
+
+    /// <summary>Forgets everything but what lies in the data folder.</summary>
+    protected void BeginAnotherRun()
+    {
         atStart.Restore();
         Log.Written += entry =>
         {

@@ -58,7 +58,7 @@ public static class Maths
     {
         var forward = Vector3.Transform(Vector3.UnitZ, rotation);
         var right = Vector3.Transform(Vector3.UnitX, rotation);
-        float pitch = MathF.Asin(Math.Clamp(-forward.Y, -1, 1));
+        float pitch = MathF.Atan2(-forward.Y, MathF.Sqrt(forward.X * forward.X + forward.Z * forward.Z));
         bool isUpright = MathF.Abs(forward.Y) > 0.99999f; // Yaw and roll turn about the same axis there: all counts as yaw.
         float yaw = isUpright ? MathF.Atan2(-right.Z, right.X) : MathF.Atan2(forward.X, forward.Z);
         float roll = isUpright ? 0 : MathF.Atan2(right.Y, Vector3.Transform(Vector3.UnitY, rotation).Y);

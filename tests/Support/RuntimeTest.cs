@@ -40,8 +40,8 @@ public abstract class RuntimeTest
     static StaticState Begin()
     {
         Environment.SetEnvironmentVariable("BRAKKA_DATA", Directory.CreateTempSubdirectory("brakka-test").FullName);
-        var tests = typeof(RuntimeTest).Assembly;
-        var assemblies = tests.GetReferencedAssemblies().Where(name => ours.Contains(name.Name)).Select(Assembly.Load).Append(tests).ToArray();
+        var assemblies = ours.Where(name => File.Exists(Path.Combine(AppContext.BaseDirectory, name + ".dll")))
+            .Select(Assembly.Load).Append(typeof(RuntimeTest).Assembly).ToArray();
         Log.Output = null;
         App.Start(["-batchmode"], App.FindResources(), assemblies);
         return new(assemblies);

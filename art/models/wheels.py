@@ -24,7 +24,32 @@ def wheel(radius, width, rim, spokes, hub, stripe='Rubber', knobs=0):
     return part
 
 
+def dish(radius, width):
+    """A pressed steel wheel with a domed cap."""
+    part = wheel(radius, width, 'White', 0, 0.60, stripe='White')
+    w, r = width / 2, radius
+    part.lathe([(r * 0.56, w * 0.30), (r * 0.46, w * 0.62), (r * 0.34, w * 0.50), (0, w * 0.50)], (0, 0, 0), 'White', 24)
+    part.lathe([(r * 0.34, w * 0.50), (r * 0.33, w * 0.72), (r * 0.24, w * 0.98), (r * 0.10, w * 1.10), (0, w * 1.12)], (0, 0, 0), 'Chrome', 20)
+    for k in range(8): part.box((0.02, 0.03, 0.045), (w * 0.60, *(r * 0.45 * f(math.tau * k / 8) for f in (math.sin, math.cos))), 'Gap', 0, (-45 * k, 0, 0))
+    return part
+
+
+def steel(radius, width):
+    """A lorry's wheel: a deep steel disc with round holes and big nuts."""
+    part = wheel(radius, width, 'White', 0, 0.56, stripe='Rubber', knobs=18)
+    w, r = width / 2, radius
+    part.lathe([(r * 0.52, w * 0.70), (r * 0.44, w * 0.42), (r * 0.24, w * 0.42), (r * 0.22, w * 0.80), (r * 0.18, w * 0.94), (0, w * 0.94)], (0, 0, 0), 'White', 24,
+               colours=['White', 'White', 'Red', 'Red', 'Red'])
+    for k in range(8):
+        y, z = (f(math.tau * k / 8) for f in (math.sin, math.cos))
+        part.lathe([(0.034, 0), (0, 0)], (w * 0.50, y * r * 0.41, z * r * 0.41), 'Gap', 10)
+        part.lathe([(0.016, 0), (0.016, 0.03), (0, 0.03)], (w * 0.42, y * r * 0.29, z * r * 0.29), 'Chrome', 6)
+    return part
+
+
 for name, part in {'Wheels/Street': lambda: wheel(0.38, 0.30, 'Chrome', 5, 0.62, stripe='White'),
+                   'Wheels/Dish': lambda: dish(0.34, 0.24),
+                   'Wheels/Steel': lambda: steel(0.52, 0.40),
                    'Wheels/Truck': lambda: wheel(0.47, 0.36, 'White', 6, 0.52, knobs=14)}.items():
     start()
     finish_model(name, [part()], reach=0.3, car=False)

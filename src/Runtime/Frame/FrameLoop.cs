@@ -23,6 +23,7 @@ public static class FrameLoop
         JoiningFrame = Clock.Frame;
         Scenes.Advance();
         Networking.Network.Receive();
+        Ui.UiFrame.HandleEvents();
         Lifecycle.StartNew();
         JoiningFrame = Clock.Frame + 1;
         while (Clock.BeginStep())
@@ -40,6 +41,7 @@ public static class FrameLoop
         lateTicks.Run(JoiningFrame);
         Lifecycle.DestroyLeaving();
         Lifecycle.StartNew(); // What LateTick and OnRemoved made isn't drawn unstarted either.
+        Ui.UiFrame.Finish();
         Sound.Mixer.Update(Clock.UnscaledDelta);
         Networking.Network.Send();
     }

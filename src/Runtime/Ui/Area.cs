@@ -1,0 +1,16 @@
+using System.Numerics;
+
+namespace Runtime.Ui;
+
+/// <summary>An upright rectangle; y points up.</summary>
+public readonly record struct Area(Vector2 Min, Vector2 Size)
+{
+    public Vector2 Max => Min + Size;
+    public Vector2 Middle => Min + Size / 2;
+
+    public bool Contains(Vector2 point) => point.X >= Min.X && point.Y >= Min.Y && point.X <= Max.X && point.Y <= Max.Y;
+
+    /// <summary>Smaller by these amounts on each side.</summary>
+    public Area Inset(float horizontal, float vertical) =>
+        new(Min + new Vector2(horizontal, vertical), Size - 2 * new Vector2(horizontal, vertical));
+}

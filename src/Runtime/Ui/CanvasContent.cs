@@ -1,0 +1,108 @@
+using System.Numerics;
+
+namespace Runtime.Ui;
+
+/// <summary>A graphic to draw or to hit, with what the objects above it have to say.</summary>
+readonly record struct ShownGraphic(Graphic Graphic, float Alpha, int Mask, bool TakesHits, Raycaster? Raycaster, int Order);
+
+/// <summary>A mask, and the one that it is clipped by itself.</summary>
+readonly record struct ShownMask(Mask Mask, int Outer);
+
+/// <summary>Everything on a canvas in the order of drawing, gathered only after the tree has changed.</summary>
+sealed class CanvasContent
+{
+    /// <summary>What an object hands down to those below it.</summary>
+    readonly record struct Surroundings(float Alpha, bool IsInteractable, bool BlocksHits, int Mask, Raycaster? Raycaster, int Order)
+    {
+        public Surroundings Within(CanvasGroup group)
+        {
+            var outer = group.IgnoresParents ? this with { Alpha = 1, IsInteractable = true, BlocksHits = true } : this;
+            return outer with
+            {
+                Alpha = outer.Alpha * group.Alpha,
+                IsInteractable = outer.IsInteractable && group.Interactable,
+                BlocksHits = outer.BlocksHits && group.BlocksHits,
+            };
+        }
+    }
+
+    public List<ShownGraphic> Graphics { get; } = [];
+    public List<ShownMask> Masks { get; } = [];
+    bool hasOrders;
+
+    public void Gather(Canvas canvas)
+    {
+        Graphics.Clear();
+        Masks.Clear();
+        hasOrders = false;
+        Add(canvas.Transform, new(1, true, true, -1, null, canvas.Order ?? 0), isRoot: true);
+        if (hasOrders) SortByOrder();
+    }
+
+    void Add(Transform at, Surroundings around, bool isRoot = false)
+    {
+        if (!at.Object.IsActive) return;
+        var components = at.Object.Components;
+        Mask? mask = null;
+        foreach (var component in components)
+        {
+            if (component is Raycaster raycaster) around = around with { Raycaster = raycaster };
+            if (!component.IsRunning) continue;
+            if (component is CanvasGroup group) around = around.Within(group);
+            else if (component is Canvas { Order: { } order } && !isRoot) (around, hasOrders) = (around with { Order = order }, true);
+            else if (component is Mask found) mask = found;
+        }
+        foreach (var component in components)
+        {
+            if (component is Selectable selectable) selectable.Allow(around.IsInteractable);
+            if (component is not Graphic { IsRunning: true } graphic || mask.Exists() && !mask.ShowsImage) continue;
+            Graphics.Add(new(graphic, around.Alpha, around.Mask, graphic.TakesHits && around.BlocksHits, around.Raycaster, around.Order));
+        }
+        if (mask.Exists())
+        {
+            Masks.Add(new(mask, around.Mask));
+            around = around with { Mask = Masks.Count - 1 };
+        }
+        foreach (var child in at.ChildList) Add(child, around);
+    }
+
+    /// <summary>Keeps the order of the tree among equals, and costs nothing when it is sorted already.</summary>
+    void SortByOrder()
+    {
+        for (int i = 1; i < Graphics.Count; i++)
+        {
+            var graphic = Graphics[i];
+            int at = i;
+            for (; at > 0 && Graphics[at - 1].Order > graphic.Order; at--) Graphics[at] = Graphics[at - 1];
+            Graphics[at] = graphic;
+        }
+    }
+
+    /// <summary>True if no mask hides this point of the world there.</summary>
+    public bool IsOpen(int mask, Vector3 point)
+    {
+        for (; mask >= 0; mask = Masks[mask].Outer)
+            if (Masks[mask].Mask.Transform.Placer is Rect rect && !Plate.Covers(rect.Area, Masks[mask].Mask.Corners, rect.Transform.ToLocal(point).AsVector2())) return false;
+        return true;
+    }
+}
+
+static class Plate
+{
+    /// <summary>True if the point lies on a plate with these corners.</summary>
+    public static bool Covers(Area area, Corners corners, Vector2 point)
+    {
+        if (!area.Contains(point)) return false;
+        var from = point - area.Middle;
+        float corner = (from.X < 0, from.Y > 0) switch
+        {
+            (true, true) => corners.TopLeft,
+            (false, true) => corners.TopRight,
+            (false, false) => corners.BottomRight,
+            _ => corners.BottomLeft,
+        };
+        var inside = area.Size / 2 - Vector2.Abs(from); // Distances from the two nearest sides.
+        if (corner < 0) return inside.X + inside.Y >= -corner;
+        return inside.X >= corner || inside.Y >= corner || Vector2.Distance(inside, new(corner)) <= corner;
+    }
+}

@@ -1,0 +1,102 @@
+using System.Reflection.Metadata;
+using System.Reflection.PortableExecutable;
+using StbTrueTypeSharp;
+using static StbTrueTypeSharp.StbTrueType;
+
+namespace Runtime.Ui;
+
+/// <summary>A typeface. Letters that it lacks come from Inter, which knows Latin, Greek and Cyrillic.</summary>
+public sealed unsafe class Font : DataAsset
+{
+    static readonly Dictionary<string, Font> inter = [];
+
+    readonly stbtt_fontinfo file;
+    readonly float unit;
+    readonly Dictionary<int, Letter> letters = [];
+    readonly Dictionary<(int, int), float> kerning = [];
+
+    internal Font(byte[] trueType, bool isOwn)
+    {
+        file = CreateFont(trueType, 0) ?? throw new InvalidDataException("This is no TrueType font");
+        unit = stbtt_ScaleForMappingEmToPixels(file, 1);
+        IsFallback = !isOwn;
+        int x0, y0, x1, y1;
+        CapHeight = stbtt_GetCodepointBox(file, 'H', &x0, &y0, &x1, &y1) != 0 ? y1 * unit : 0.7f;
+    }
+
+    /// <summary>For sentences.</summary>
+    public static Font Text => Inter("Inter-Medium.ttf");
+
+    /// <summary>For names, and for letters that other fonts lack.</summary>
+    public static Font Bold => Inter("Inter-Bold.ttf");
+
+    bool IsFallback { get; }
+
+    /// <summary>The height of capitals; like all measures here for a size of 1.</summary>
+    internal float CapHeight { get; }
+
+    /// <summary>A letter of this font or of the one that steps in.</summary>
+    internal Letter Find(int rune)
+    {
+        if (letters.TryGetValue(rune, out var letter)) return letter;
+        int glyph = stbtt_FindGlyphIndex(file, rune);
+        if (glyph == 0 && Similar(rune) is var other && other != rune) return letters[rune] = Find(other);
+        if (glyph == 0 && !IsFallback) return letters[rune] = Bold.Find(rune);
+        int advance, bearing;
+        stbtt_GetGlyphHMetrics(file, glyph, &advance, &bearing);
+        return letters[rune] = new(this, glyph, advance * unit);
+    }
+
+    internal float Kerning(int glyph, int next)
+    {
+        if (kerning.TryGetValue((glyph, next), out float known)) return known;
+        return kerning[(glyph, next)] = stbtt_GetGlyphKernAdvance(file, glyph, next) * unit;
+    }
+
+    /// <summary>The coverage of each pixel, 0 to 255, and where the picture lies from the pen. Shift is a part of a pixel.</summary>
+    internal byte[] Draw(int glyph, int size, float shift, out int width, out int height, out int left, out int top)
+    {
+        int x0, y0, x1, y1;
+        stbtt_GetGlyphBitmapBoxSubpixel(file, glyph, unit * size, unit * size, shift, 0, &x0, &y0, &x1, &y1);
+        (width, height, left, top) = (x1 - x0, y1 - y0, x0, y0);
+        var pixels = new byte[width * height];
+        if (pixels.Length == 0) return pixels;
+        fixed (byte* target = pixels) stbtt_MakeGlyphBitmapSubpixel(file, target, width, height, width, unit * size, unit * size, shift, 0, glyph);
+        return pixels;
+    }
+
+    /// <summary>Blanks of special widths look like the plain one, which every font has.</summary>
+    static int Similar(int rune) => rune is 0xA0 or 0x2009 or 0x202F or 0x2007 ? ' ' : rune is 0x2011 or 0x2212 ? '-' : rune;
+
+    static Font Inter(string name)
+    {
+        if (!inter.TryGetValue(name, out var font)) inter[name] = font = new(ReadInter(name), isOwn: false) { Name = name };
+        return font;
+    }
+
+    /// <summary>Reads a file out of the font package's assembly, as data: no code of it is loaded.</summary>
+    static byte[] ReadInter(string name)
+    {
+        using var assembly = new PEReader(typeof(Font).Assembly.GetManifestResourceStream("Inter.dll")!);
+        var metadata = assembly.GetMetadataReader();
+        var resource = metadata.ManifestResources.Select(metadata.GetManifestResource)
+            .Single(r => metadata.GetString(r.Name) == "!AvaloniaResources");
+        var section = assembly.GetSectionData(assembly.PEHeaders.CorHeader!.ResourcesDirectory.RelativeVirtualAddress);
+        var bytes = section.GetContent((int)resource.Offset + 4, section.Length - (int)resource.Offset - 4).ToArray();
+
+        // The length of the index; a version; a count; then path, offset and size of each file; then the files.
+        using var index = new BinaryReader(new MemoryStream(bytes));
+        int files = index.ReadInt32() + 4;
+        index.ReadInt32();
+        for (int count = index.ReadInt32(); count > 0; count--)
+        {
+            string path = index.ReadString();
+            int offset = index.ReadInt32(), size = index.ReadInt32();
+            if (Path.GetFileName(path) == name) return bytes.AsSpan(files + offset, size).ToArray();
+        }
+        throw new FileNotFoundException("The font package has no " + name);
+    }
+}
+
+/// <summary>One letter of a font, with the way to the next one for a size of 1.</summary>
+readonly record struct Letter(Font Font, int Glyph, float Advance);

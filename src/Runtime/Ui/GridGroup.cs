@@ -1,0 +1,44 @@
+using System.Numerics;
+
+namespace Runtime.Ui;
+
+/// <summary>Puts its children into equal cells, row by row.</summary>
+public class GridGroup : LayoutGroup
+{
+    [Setting] int columns;
+    [Setting] Vector2 cellSize = new(0, 100), gap = new(16);
+
+    /// <summary>0 for as many as fit.</summary>
+    public int Columns { get => columns; set => Set(ref columns, value); }
+
+    /// <summary>With a width of 0 the columns share the group's width.</summary>
+    public Vector2 CellSize { get => cellSize; set => Set(ref cellSize, value); }
+    public Vector2 Gap { get => gap; set => Set(ref gap, value); }
+
+    protected override float ContentSize(int axis)
+    {
+        if (axis == 0) return Math.Max(columns, 1) * (cellSize.X + gap.X) - gap.X;
+        int rows = (Children.Count + ColumnCount - 1) / ColumnCount;
+        return Math.Max(rows * (cellSize.Y + gap.Y) - gap.Y, 0);
+    }
+
+    protected override void Place(int axis, float length)
+    {
+        int count = ColumnCount;
+        float cell = axis == 1 ? cellSize.Y : cellSize.X > 0 ? cellSize.X : (length - gap.X * (count - 1)) / count;
+        float step = cell + (axis == 0 ? gap.X : gap.Y);
+        int lines = axis == 0 ? Math.Min(count, Children.Count) : (Children.Count + count - 1) / count;
+        float start = (length - lines * step + step - cell) * ShareBefore(axis);
+        for (int i = 0; i < Children.Count; i++) Put(Children[i], axis, start + (axis == 0 ? i % count : i / count) * step, cell);
+    }
+
+    int ColumnCount
+    {
+        get
+        {
+            if (columns > 0) return columns;
+            float width = ((Rect)Transform.Placer!).Width - Padding.Left - Padding.Right;
+            return cellSize.X > 0 ? Math.Max((int)((width + gap.X + 0.01f) / (cellSize.X + gap.X)), 1) : 1;
+        }
+    }
+}

@@ -1,0 +1,82 @@
+using System.Globalization;
+using System.Numerics;
+using System.Text.RegularExpressions;
+using System.Xml.Linq;
+using static StbTrueTypeSharp.StbTrueType;
+
+namespace Runtime.Ui;
+
+/// <summary>
+/// An icon of one colour out of an .svg file, filled by the rasteriser of the letters at its exact size. It reads the
+/// paths' d, with M, L, H, V, C and Z in capitals. Shapes of one icon don't overlap, and holes run the other way round.
+/// </summary>
+public sealed unsafe partial class IconSprite : Sprite
+{
+    const int Fineness = 100;
+
+    readonly stbtt_vertex[] outline;
+
+    internal IconSprite(string svg)
+    {
+        var root = XDocument.Parse(svg).Root!;
+        var box = Number().Matches(root.Attribute("viewBox")?.Value ?? "0 0 24 24").Select(m => float.Parse(m.Value, CultureInfo.InvariantCulture)).ToArray();
+        Size = new(box[2], box[3]);
+        outline = [.. root.Descendants().Select(e => e.Attribute("d")?.Value).OfType<string>().SelectMany(Read)];
+    }
+
+    public override Vector2 Size { get; }
+
+    internal override void Draw(Painter painter, Image image, Area area) => painter.Icon(this, image, area);
+
+    /// <summary>The coverage of each pixel, 0 to 255.</summary>
+    internal byte[] Draw(int width, int height)
+    {
+        var pixels = new byte[width * height];
+        fixed (byte* target = pixels)
+        fixed (stbtt_vertex* first = outline)
+        {
+            var bitmap = new stbtt__bitmap { w = width, h = height, stride = width, pixels = target };
+            stbtt_Rasterize(&bitmap, 0.2f, first, outline.Length, width / Size.X / Fineness, height / Size.Y / Fineness, 0, 0, 0, 0, 0, null, false);
+        }
+        return pixels;
+    }
+
+    static List<stbtt_vertex> Read(string path)
+    {
+        var result = new List<stbtt_vertex>();
+        Vector2 at = default, start = default;
+        foreach (Match command in Command().Matches(path))
+        {
+            var n = Number().Matches(command.Value).Select(m => float.Parse(m.Value, CultureInfo.InvariantCulture)).ToArray();
+            foreach (var step in Steps(command.Value[0], n, at, start))
+            {
+                at = step[^1];
+                if (command.Value[0] == 'M' && result is not [.., { type: 1 }]) start = at;
+                result.Add(Vertex(command.Value[0], step));
+            }
+        }
+        return result;
+    }
+
+    /// <summary>The points of each line or curve that a command stands for.</summary>
+    static IEnumerable<Vector2[]> Steps(char command, float[] n, Vector2 at, Vector2 start) => command switch
+    {
+        'H' => [[new(n[0], at.Y)]],
+        'V' => [[new(at.X, n[0])]],
+        'Z' => [[start]],
+        'C' => n.Chunk(6).Select(c => new Vector2[] { new(c[0], c[1]), new(c[2], c[3]), new(c[4], c[5]) }),
+        _ => n.Chunk(2).Select(p => new Vector2[] { new(p[0], p[1]) }),
+    };
+
+    static stbtt_vertex Vertex(char command, Vector2[] points)
+    {
+        static short Fine(float value) => (short)MathF.Round(value * Fineness);
+        var vertex = new stbtt_vertex { type = command switch { 'M' => 1, 'C' => 4, _ => 2 }, x = Fine(points[^1].X), y = Fine(points[^1].Y) };
+        if (points.Length == 3)
+            (vertex.cx, vertex.cy, vertex.cx1, vertex.cy1) = (Fine(points[0].X), Fine(points[0].Y), Fine(points[1].X), Fine(points[1].Y));
+        return vertex;
+    }
+
+    [GeneratedRegex("[MLHVCZ][^MLHVCZ]*")] private static partial Regex Command();
+    [GeneratedRegex(@"-?\d+(\.\d+)?")] private static partial Regex Number();
+}

@@ -1,0 +1,47 @@
+using System.Numerics;
+
+namespace Runtime.Ui;
+
+/// <summary>From where an image is filled; the last two turn about its middle.</summary>
+public enum Fill { Whole, FromLeft, FromRight, FromBottom, FromTop, Clockwise, Anticlockwise }
+
+/// <summary>A picture, or without one a plain rectangle.</summary>
+public class Image : Graphic, ISized
+{
+    [Setting] Sprite? sprite;
+    [Setting] Fill fill;
+    [Setting] float fillAmount = 1, fillStart;
+    [Setting] bool keepsAspect = true;
+
+    public Sprite? Sprite
+    {
+        get => sprite;
+        set { if (Set(ref sprite, value)) UiLayout.Invalidate(Transform); }
+    }
+
+    /// <summary>Shows only a part of it: a bar, or the rest of a waiting time.</summary>
+    public Fill Fill { get => fill; set => Set(ref fill, value); }
+
+    /// <summary>0 for nothing, 1 for all.</summary>
+    public float FillAmount { get => fillAmount; set => Set(ref fillAmount, Math.Clamp(value, 0, 1)); }
+
+    /// <summary>Where a turning fill begins, in degrees clockwise from the top.</summary>
+    public float FillStart { get => fillStart; set => Set(ref fillStart, value); }
+
+    /// <summary>Off, the picture is stretched to the rectangle.</summary>
+    public bool KeepsAspect { get => keepsAspect; set => Set(ref keepsAspect, value); }
+
+    float ISized.PreferredSize(int axis) => sprite.OrNull() is not { } picture ? 0 : axis == 0 ? picture.Size.X : picture.Size.Y;
+
+    internal override void Draw(Painter painter)
+    {
+        if (sprite.Exists()) sprite.Draw(painter, this, keepsAspect ? Fit(Rect.Area, sprite.Size) : Rect.Area);
+        else painter.Shape(this, Rect.Area, new Brush { Top = Color, Bottom = Color });
+    }
+
+    static Area Fit(Area area, Vector2 size)
+    {
+        var fitted = size * MathF.Min(area.Size.X / size.X, area.Size.Y / size.Y);
+        return new(area.Middle - fitted / 2, fitted);
+    }
+}

@@ -1,0 +1,128 @@
+using System.Numerics;
+
+namespace Runtime.Ui;
+
+/// <summary>A text. Measured from the font alone, so that layout is the same without a screen.</summary>
+public sealed class Label : Graphic, ISized
+{
+    [Setting] string text = "";
+    [Setting] Font? font;
+    [Setting] TextSize size = 28;
+    [Setting] Alignment align = Alignment.Left;
+    [Setting] bool wraps, isUpper, hasEvenDigits;
+    [Setting] bool isRich = true;
+    [Setting] float lineSpacing = 1, shrinksTo = 1;
+    [Setting] float outline;
+    [Setting] Color outlineColor = Color.Black;
+    [Setting] Vector2 shadow;
+    [Setting] Color shadowColor = Color.Black.WithAlpha(0.5f);
+
+    readonly TextLayout layout = new();
+    static readonly TextLayout measure = new();
+    bool isStale = true;
+    Vector2 laidFor;
+    Vector2? preferred;
+
+
+    public string Text { get => text; set => Change(ref text, value ?? ""); }
+    public Font Font { get => font.OrNull() ?? Font.Text; set => Change(ref font, value); }
+    public TextSize Size { get => size; set => Change(ref size, value); }
+    public Alignment Align { get => align; set => Set(ref align, value); }
+
+    /// <summary>Breaks lines that are wider than its rectangle.</summary>
+    public bool Wraps { get => wraps; set => Change(ref wraps, value); }
+
+    /// <summary>Shows everything in capitals.</summary>
+    public bool IsUpper { get => isUpper; set => Change(ref isUpper, value); }
+
+    /// <summary>Gives all digits the same width, for clocks and counters, which tremble otherwise.</summary>
+    public bool HasEvenDigits { get => hasEvenDigits; set => Change(ref hasEvenDigits, value); }
+
+    /// <summary>Reads the marks of <see cref="RichText"/>.</summary>
+    public bool IsRich { get => isRich; set => Change(ref isRich, value); }
+
+    public float LineSpacing { get => lineSpacing; set => Change(ref lineSpacing, value); }
+
+    /// <summary>How small it may get to fit its rectangle, as a part of its size. What still doesn't fit ends in three dots.</summary>
+    public float ShrinksTo { get => shrinksTo; set => Change(ref shrinksTo, value); }
+
+    public float Outline { get => outline; set => Set(ref outline, value); }
+    public Color OutlineColor { get => outlineColor; set => Set(ref outlineColor, value); }
+
+    /// <summary>How far its shadow lies to the right and above; below 0, down.</summary>
+    public Vector2 Shadow { get => shadow; set => Set(ref shadow, value); }
+    public Color ShadowColor { get => shadowColor; set => Set(ref shadowColor, value); }
+
+    public float PreferredWidth => Preferred.X;
+    public float PreferredHeight => ((ISized)this).PreferredSize(1);
+
+    Vector2 Preferred
+    {
+        get
+        {
+            if (preferred is { } known) return known;
+            measure.Lay(text, Style(size), float.PositiveInfinity);
+            preferred = new(measure.Width, measure.Height);
+            return preferred.Value;
+        }
+    }
+
+    float ISized.PreferredSize(int axis)
+    {
+        if (axis == 0) return Preferred.X;
+        if (!wraps || Rect.Width >= Preferred.X) return Preferred.Y;
+        Settle();
+        return layout.Height;
+    }
+
+    /// <summary>Its letters in their places, up to date.</summary>
+    internal TextLayout Layout { get { Settle(); return layout; } }
+
+    /// <summary>The upper left corner of the text, in its own space.</summary>
+    internal Vector2 Corner
+    {
+        get
+        {
+            var area = Rect.Area;
+            return new(area.Min.X, area.Max.Y - (area.Size.Y - Layout.Height) * align.Shares().Y);
+        }
+    }
+
+    /// <summary>Where a line begins, from the corner.</summary>
+    internal float Indent(in TextLine line) => (Rect.Width - line.Width) * align.Shares().X;
+
+    void Settle()
+    {
+        var space = Rect.Size;
+        if (!isStale && (space == laidFor || !wraps && shrinksTo >= 1)) return;
+        (isStale, laidFor) = (false, space);
+        float limit = wraps ? space.X + 0.01f : float.PositiveInfinity;
+        layout.Lay(text, Style(size), limit);
+        if (shrinksTo >= 1) return;
+        for (float scale = 1; !Fits(space) && scale > shrinksTo;)
+        {
+            scale = Math.Max(wraps ? scale - 0.05f : Math.Min(scale * space.X / layout.Width, scale - 0.02f), shrinksTo);
+            layout.Lay(text, Style(MathF.Floor(size * scale * 2) / 2), limit);
+        }
+        if (!wraps && layout.Width > space.X + 0.5f) layout.Shorten(space.X);
+    }
+
+    bool Fits(Vector2 space) => wraps ? layout.Height <= space.Y + 0.5f : layout.Width <= space.X + 0.5f;
+
+    TextStyle Style(float at) => new(Font, at, lineSpacing, isUpper, isRich, hasEvenDigits);
+
+    void Change<T>(ref T field, T value)
+    {
+        if (!Set(ref field, value)) return;
+        (isStale, preferred) = (true, null);
+        UiLayout.Invalidate(Transform);
+    }
+
+    internal override void Draw(Painter painter)
+    {
+        if (text == "") return;
+        if (shadow != Vector2.Zero) painter.Text(this, shadow, 0, shadowColor, true);
+        if (outline > 0) painter.Text(this, Vector2.Zero, outline, outlineColor, true);
+        painter.Text(this, Vector2.Zero, 0, StateColor ?? Color, false);
+    }
+}

@@ -1,0 +1,51 @@
+using System.Numerics;
+
+namespace Runtime.Ui;
+
+/// <summary>Where a pointer is, and what happened to it since the frame before. Down and up may come together.</summary>
+public readonly record struct PointerState(int Id, Vector2 Position, bool WentDown, bool WentUp, Vector2 Wheel = default);
+
+/// <summary>The left mouse button and every finger, each with a press and a drag of its own.</summary>
+public class PointerModule : InputModule
+{
+    readonly List<PointerState> states = [];
+    readonly List<PointerEvent> pointers = [];
+
+    /// <summary>The mouse first, then fingers by their number. A finger that isn't there any more is left out.</summary>
+    protected virtual void Read(List<PointerState> found) { }
+
+    public override void Process()
+    {
+        states.Clear();
+        Read(states);
+        foreach (var state in states)
+            if (IsInCharge) Process(state);
+        for (int i = pointers.Count - 1; i >= 0; i--)
+            if (i < pointers.Count && !states.Exists(state => state.Id == pointers[i].PointerId)) Remove(pointers[i]);
+    }
+
+    void Process(PointerState state)
+    {
+        var pointer = pointers.Find(known => known.PointerId == state.Id);
+        if (pointer is null) pointers.Add(pointer = new() { PointerId = state.Id, Position = state.Position });
+        (pointer.Delta, pointer.Position, pointer.ScrollDelta) = (state.Position - pointer.Position, state.Position, state.Wheel);
+        pointer.Hit = Events.FindHit(pointer);
+        MoveInto(pointer, pointer.Hit.Object);
+        if (state.WentDown && IsInCharge) Press(pointer);
+        if (IsInCharge) Move(pointer);
+        if (state.WentUp && IsInCharge) Release(pointer);
+        if (state.Wheel != default && IsInCharge) UiEvents.SendUp(pointer.Hit.Object, UiEventKind.Scroll, pointer);
+    }
+
+    void Remove(PointerEvent pointer)
+    {
+        pointers.Remove(pointer);
+        Cancel(pointer);
+        MoveInto(pointer, null);
+    }
+
+    public override void Leave()
+    {
+        while (pointers.Count > 0) Remove(pointers[^1]);
+    }
+}

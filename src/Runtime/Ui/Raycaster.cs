@@ -1,0 +1,47 @@
+using System.Numerics;
+
+namespace Runtime.Ui;
+
+/// <summary>Finds what lies under a pointer. Others than that of the canvases can join, such as one that looks into the scene.</summary>
+public abstract class Raycaster : Component
+{
+    internal static List<Raycaster> Running { get; } = [];
+
+    /// <summary>What it finds lies above what others with a lower one find.</summary>
+    public abstract float Depth { get; }
+
+    /// <summary>Adds what it finds to the list, in any order.</summary>
+    public abstract void Find(PointerEvent pointer, List<Hit> hits);
+
+    protected internal override void OnActivated()
+    {
+        Running.Add(this);
+        UiFrame.Recollect();
+    }
+
+    protected internal override void OnDeactivated()
+    {
+        Running.Remove(this);
+        UiFrame.Recollect();
+    }
+}
+
+/// <summary>Finds the graphics of its canvas and of those below that have none of their own.</summary>
+public sealed class GraphicRaycaster : Raycaster
+{
+    public override float Depth => 0;
+
+    public override void Find(PointerEvent pointer, List<Hit> hits)
+    {
+        if (Canvas.RootOf(this).OrNull() is not { } canvas || !canvas.FromScreen(pointer.Position, out var point, out float distance)) return;
+        var graphics = canvas.Content.Graphics;
+        for (int i = graphics.Count - 1; i >= 0; i--)
+        {
+            var shown = graphics[i];
+            if (!shown.TakesHits || shown.Raycaster != this || !shown.Graphic.IsRunning) continue;
+            if (!shown.Graphic.Covers(shown.Graphic.Transform.ToLocal(point).AsVector2()) || !canvas.Content.IsOpen(shown.Mask, point)) continue;
+            hits.Add(new(shown.Graphic.Object, this, distance, point, -canvas.Transform.Forward, shown.Order, i));
+            return; // Nobody asks for what lies below the topmost.
+        }
+    }
+}

@@ -1,0 +1,128 @@
+using System.Text;
+
+namespace Runtime.Ui;
+
+/// <summary>A letter in its line. Place and size are canvas units; the index is its place in the text.</summary>
+record struct PlacedLetter(Letter Letter, int Index, float X, float Advance, float Size, Color? Color, bool IsItalic);
+
+/// <summary>A line of letters; its baseline lies below the top of the text.</summary>
+readonly record struct TextLine(int First, int Count, float Width, float Height, float Baseline);
+
+/// <summary>How a text is written, apart from its words.</summary>
+readonly record struct TextStyle(Font Font, float Size, float LineSpacing, bool IsUpper, bool IsRich, bool HasEvenDigits);
+
+/// <summary>Breaks a text into lines and places its letters, measured from the fonts alone: the same with and without a screen.</summary>
+sealed class TextLayout
+{
+    const float LineHeight = 1.25f;
+    static readonly List<RichText.Tag> tags = [];
+    static readonly List<RichText.Tag> open = [];
+
+    public List<PlacedLetter> Letters { get; } = [];
+    public List<TextLine> Lines { get; } = [];
+    public float Width { get; private set; }
+    public float Height { get; private set; }
+
+    TextStyle style;
+    int lineStart, breakAt;
+    float pen;
+
+    /// <summary>Lines are broken at blanks where they would be wider than the limit.</summary>
+    public void Lay(string text, in TextStyle wanted, float limit)
+    {
+        style = wanted;
+        Letters.Clear();
+        Lines.Clear();
+        (Width, Height, pen, lineStart, breakAt) = (0, 0, 0, 0, -1);
+        tags.Clear();
+        if (style.IsRich && text.Contains('<')) RichText.Read(text, tags);
+        int nextTag = 0;
+        for (int i = 0; i < text.Length;)
+        {
+            if (nextTag < tags.Count && tags[nextTag].Start == i)
+            {
+                Apply(tags[nextTag]);
+                i = tags[nextTag++].End;
+                continue;
+            }
+            Rune.DecodeFromUtf16(text.AsSpan(i), out var rune, out int length);
+            if (rune.Value == '\n') EndLine(Letters.Count, Letters.Count);
+            else if (rune.Value is not (RichText.Guard or '\r')) Add(rune, i, limit);
+            i += length;
+        }
+        EndLine(Letters.Count, Letters.Count);
+        open.Clear();
+    }
+
+    /// <summary>Cuts the only line so that it ends in three dots within the limit.</summary>
+    public void Shorten(float limit)
+    {
+        var dots = style.Font.Find('…');
+        float width = dots.Advance * style.Size;
+        while (Letters.Count > 0 && Letters[^1].X + Letters[^1].Advance + width > limit) Letters.RemoveAt(Letters.Count - 1);
+        float at = Letters.Count > 0 ? Letters[^1].X + Letters[^1].Advance : 0;
+        Letters.Add(new(dots, Letters.Count > 0 ? Letters[^1].Index + 1 : 0, at, width, style.Size, null, false));
+        Width = at + width;
+        Lines[0] = Lines[0] with { Count = Letters.Count, Width = Width };
+    }
+
+    static void Apply(RichText.Tag tag)
+    {
+        if (!tag.IsClosing) open.Add(tag);
+        else open.RemoveAt(open.FindLastIndex(opened => opened.Mark == tag.Mark));
+    }
+
+    void Add(Rune rune, int index, float limit)
+    {
+        var (font, size, color, isItalic) = (style.Font, style.Size, default(Color?), false);
+        foreach (var tag in open)
+            switch (tag.Mark)
+            {
+                case RichText.Mark.Color: color = tag.Color; break;
+                case RichText.Mark.Size: size = tag.Size; break;
+                case RichText.Mark.Bold: font = font == Font.Text ? Font.Bold : font; break;
+                case RichText.Mark.Italic: isItalic = true; break;
+            }
+        var letter = font.Find((style.IsUpper ? Rune.ToUpperInvariant(rune) : rune).Value);
+        bool isEven = style.HasEvenDigits && Rune.IsDigit(rune);
+        float advance = (isEven ? font.Find('0').Advance : letter.Advance) * size;
+        float inset = isEven ? (advance - letter.Advance * size) / 2 : Kerning(letter) * size;
+        if (!isEven) advance += inset;
+
+        bool isBlank = rune.Value is ' ' or '\t';
+        if (!isBlank && pen + advance > limit && Letters.Count > lineStart) Wrap();
+        Letters.Add(new(letter, index, pen + inset, advance - (isEven ? 0 : inset), size, color, isItalic));
+        pen += advance;
+        if (isBlank || rune.Value is '-' or '/') breakAt = Letters.Count;
+    }
+
+    float Kerning(Letter letter) =>
+        Letters.Count > lineStart && Letters[^1].Letter is var last && last.Font == letter.Font && !(style.HasEvenDigits && pen == 0)
+            ? letter.Font.Kerning(last.Glyph, letter.Glyph) : 0;
+
+    /// <summary>Begins a new line at the last blank, or here if a single word is too long.</summary>
+    void Wrap()
+    {
+        int next = breakAt > lineStart ? breakAt : Letters.Count;
+        float start = next < Letters.Count ? Letters[next].X : pen;
+        float rest = pen - start;
+        int visible = next;
+        while (visible > lineStart + 1 && IsBlank(Letters[visible - 1])) visible--;
+        EndLine(visible, next);
+        for (int i = next; i < Letters.Count; i++) Letters[i] = Letters[i] with { X = Letters[i].X - start };
+        pen = rest;
+    }
+
+    static bool IsBlank(PlacedLetter letter) => letter.Letter.Glyph == letter.Letter.Font.Find(' ').Glyph;
+
+    void EndLine(int visibleEnd, int next)
+    {
+        float size = next == lineStart ? style.Size : 0;
+        for (int i = lineStart; i < next; i++) size = Math.Max(size, Letters[i].Size);
+        float width = visibleEnd > lineStart ? Letters[visibleEnd - 1].X + Letters[visibleEnd - 1].Advance : 0;
+        float height = size * LineHeight * style.LineSpacing;
+        // The capitals stand in the middle of the line.
+        Lines.Add(new(lineStart, next - lineStart, width, height, Height + (height + size * style.Font.CapHeight) / 2));
+        (Width, Height, pen, lineStart, breakAt) = (Math.Max(Width, width), Height + height, 0, next, -1);
+    }
+}

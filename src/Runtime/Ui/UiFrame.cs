@@ -1,0 +1,56 @@
+using System.Numerics;
+
+namespace Runtime.Ui;
+
+/// <summary>The UI's two places in a frame: events at the beginning, layout at the end.</summary>
+static class UiFrame
+{
+    static Vector2 screenSeen;
+    static int treeSeen = -1;
+    static bool mustGather = true;
+
+    public static Vector2 ScreenSize => new(1920, 1080);
+
+    /// <summary>Grows whenever something looks different than before.</summary>
+    public static int Version { get; private set; }
+
+    public static void Redraw() => Version++;
+
+    /// <summary>Something was switched on or off, covered or uncovered.</summary>
+    public static void Recollect()
+    {
+        mustGather = true;
+        Version++;
+    }
+
+    public static void HandleEvents()
+    {
+        CheckScreen();
+        if (EventSystem.Current.OrNull() is { } events) events.Process();
+    }
+
+    public static void Finish()
+    {
+        Graphic.AdvanceFades(Clock.UnscaledDelta);
+        UiLayout.Update();
+        Gather();
+    }
+
+    /// <summary>Rectangles follow the screen at once, not only when they are drawn.</summary>
+    public static void CheckScreen()
+    {
+        if (screenSeen == ScreenSize) return;
+        screenSeen = ScreenSize;
+        foreach (var canvas in Canvas.Active) canvas.Transform.Moved();
+    }
+
+    /// <summary>Brings the lists of what is shown up to date.</summary>
+    public static void Gather()
+    {
+        if (!mustGather && treeSeen == SceneObject.TreeVersion) return;
+        (mustGather, treeSeen) = (false, SceneObject.TreeVersion);
+        Version++;
+        foreach (var canvas in Canvas.Active)
+            if (canvas.IsRoot) canvas.Content.Gather(canvas);
+    }
+}

@@ -1,0 +1,115 @@
+using System.Numerics;
+
+namespace Runtime.Ui;
+
+/// <summary>A component that wants to know when its rectangle has another size.</summary>
+public interface ISizeListener
+{
+    void OnSizeChanged();
+}
+
+/// <summary>What places rectangles: its own or those below it.</summary>
+interface ILayout
+{
+    /// <summary>Widths first, then heights, since a text's height depends on its width.</summary>
+    void Arrange(int axis);
+}
+
+/// <summary>How long a child wants to be along one axis.</summary>
+readonly record struct ChildSize(float Min, float Preferred, float Flexible, bool IsStated);
+
+/// <summary>Runs the layout groups once a frame before drawing, and only those that something changed for.</summary>
+public static class UiLayout
+{
+    const int MostRounds = 16;
+    static readonly List<Rect> changed = [], round = [];
+    static int treeSeen = -1;
+
+    /// <summary>Brings everything up to date at once.</summary>
+    public static void Update()
+    {
+        UiFrame.CheckScreen();
+        if (treeSeen != SceneObject.TreeVersion)
+        {
+            treeSeen = SceneObject.TreeVersion;
+            foreach (var group in LayoutGroup.Active)
+                if (group.HasOtherChildren()) Invalidate(group.Transform);
+        }
+        for (int i = 0; i < MostRounds; i++)
+        {
+            NoticeSizes();
+            if (changed.Count == 0) return;
+            round.AddRange(changed);
+            changed.Clear();
+            foreach (var rect in round)
+                if (rect.Exists() && rect.IsRunning) Update(rect);
+            round.Clear();
+        }
+    }
+
+    /// <summary>Lays out one rectangle and the groups below it at once.</summary>
+    public static void Update(Rect rect)
+    {
+        Arrange(rect, 0);
+        Arrange(rect, 1);
+    }
+
+    /// <summary>To be laid out again: the topmost of the groups that the object's size has a say in.</summary>
+    internal static void Invalidate(Transform? at)
+    {
+        if (at.OrNull()?.Placer is not Rect rect || !rect.IsRunning) return;
+        while (rect.Parent.OrNull() is { } parent && parent.Get<LayoutGroup>().OrNull() is { IsRunning: true }) rect = parent;
+        if (!changed.Contains(rect)) changed.Add(rect);
+    }
+
+    internal static void Arrange(Rect rect, int axis)
+    {
+        // By number, since a listener of one of them may add components.
+        for (int i = 0; i < rect.Object.Components.Count; i++)
+            if (rect.Object.Components[i] is ILayout layout && rect.Object.Components[i].IsEnabled) layout.Arrange(axis);
+    }
+
+    /// <summary>What a layout element says goes first, then the size stated for the rectangle, then what its content likes.</summary>
+    internal static ChildSize SizeOf(Rect child, int axis)
+    {
+        var element = child.Get<LayoutElement>().OrNull() is { IsEnabled: true } found ? found.Along(axis) : new Vector3(-1);
+        float? stated = element.Y >= 0 ? element.Y : child.StatedSize(axis);
+        float preferred = Math.Max(stated ?? ContentSize(child, axis) ?? 0, element.X);
+        return new(element.X >= 0 ? element.X : stated ?? 0, preferred, element.Z, stated is not null);
+    }
+
+    internal static float? ContentSize(Rect rect, int axis)
+    {
+        float? largest = null;
+        foreach (var component in rect.Object.Components)
+            if (component is ISized sized && component.IsEnabled) largest = Math.Max(largest ?? 0, sized.PreferredSize(axis));
+        return largest;
+    }
+
+    static void NoticeSizes()
+    {
+        for (int i = 0; i < Rect.Shown.Count; i++)
+        {
+            var rect = Rect.Shown[i];
+            int version = rect.Transform.Version;
+            if (version == rect.SeenVersion) continue;
+            rect.SeenVersion = version;
+            UiFrame.Redraw();
+            if (rect.Size == rect.SeenSize) continue;
+            rect.SeenSize = rect.Size;
+            TellSize(rect);
+        }
+    }
+
+    static void TellSize(Rect rect)
+    {
+        var components = rect.Object.Components;
+        for (int i = 0; i < components.Count; i++)
+        {
+            if (components[i] is ILayout && !changed.Contains(rect)) changed.Add(rect);
+            if (components[i] is not ISizeListener listener || !components[i].IsRunning) continue;
+            try { listener.OnSizeChanged(); }
+            catch (Exception exception) { Log.Exception(exception, rect); }
+        }
+    }
+}

@@ -1,0 +1,107 @@
+using System.Numerics;
+using Runtime.Ui;
+
+namespace Tests;
+
+public class LayoutTests : UiTest
+{
+    string Places(Rect parent) => string.Join(", ", parent.Transform.Children.Select(child => Place(child.Object.Get<Rect>()!)));
+
+    [Fact]
+    public void A_column_gives_stated_heights_and_stretches_widths()
+    {
+        var column = Make(Canvas, "Column", ("Left", 0), ("Bottom", 0), ("Width", 300), ("Height", 500));
+        var group = column.Object.Add<VerticalGroup>();
+        (group.Padding, group.Gap) = (new(10), 20);
+        Make(column, "A", ("Height", 100));
+        Make(column, "B", ("Height", 50), ("Width", 40));
+        UiLayout.Update();
+        Assert.Equal("10 390 280 100, 10 320 40 50", Places(column));
+        group.Align = Alignment.BottomRight;
+        UiLayout.Update();
+        Assert.Equal("10 80 280 100, 250 10 40 50", Places(column));
+    }
+
+    [Fact]
+    public void Hidden_ignored_and_dying_children_leave_no_gap()
+    {
+        var row = Make(Canvas, "Row", ("Left", 0), ("Bottom", 0), ("Width", 500), ("Height", 100));
+        row.Object.Add<HorizontalGroup>().Gap = 0;
+        var boxes = Enumerable.Range(0, 5).Select(i => Make(row, $"{i}", ("Width", 50))).ToArray();
+        FrameLoop.Step(0.02);
+        boxes[0].Object.IsActive = false;
+        boxes[1].Object.Add<LayoutElement>().IgnoresLayout = true;
+        boxes[2].Object.Destroy();
+        boxes[4].Transform.SiblingIndex = 0;
+        UiLayout.Update();
+        Assert.Equal("0 0 50 100", Place(boxes[4]));
+        Assert.Equal("50 0 50 100", Place(boxes[3]));
+        Assert.Equal("50 0 50 100", Place(boxes[1]));
+    }
+
+    [Fact]
+    public void What_is_left_over_goes_to_the_flexible_and_a_lack_is_taken_from_all()
+    {
+        var row = Make(Canvas, "Row", ("Left", 0), ("Bottom", 0), ("Width", 400), ("Height", 100));
+        row.Object.Add<HorizontalGroup>().Gap = 0;
+        Make(row, "Fixed", ("Width", 100));
+        var soft = Make(row, "Soft").Object.Add<LayoutElement>();
+        (soft.MinWidth, soft.PreferredWidth, soft.FlexibleWidth) = (50, 200, 1);
+        UiLayout.Update();
+        Assert.Equal("0 0 100 100, 100 0 300 100", Places(row));
+        row.Width = 180;
+        UiLayout.Update();
+        Assert.Equal("0 0 100 100, 100 0 80 100", Places(row));
+    }
+
+    [Fact]
+    public void A_grid_wraps_and_its_content_grows_with_it()
+    {
+        var grid = Make(Canvas, "Grid", ("Left", 0), ("Top", 0), ("Width", 320));
+        var group = grid.Object.Add<GridGroup>();
+        (group.Columns, group.CellSize, group.Gap) = (3, new(0, 80), new(10));
+        grid.Object.Add<FitToContent>();
+        for (int i = 0; i < 4; i++) Make(grid, $"{i}");
+        UiLayout.Update();
+        Assert.Equal("0 1000 100 80, 110 1000 100 80, 220 1000 100 80, 0 910 100 80", Places(grid));
+        Assert.Equal("0 910 320 170", Place(grid));
+    }
+
+    [Fact]
+    public void A_wrapped_text_makes_its_panel_as_high_as_it_needs()
+    {
+        var panel = Make(Canvas, "Panel", ("Top", 0), ("Left", 0), ("Width", 300));
+        panel.Object.Add<VerticalGroup>().Padding = new(10);
+        panel.Object.Add<FitToContent>();
+        var label = Make(panel, "Text").Object.Add<Label>();
+        label.Wraps = true;
+        label.Text = "Short";
+        UiLayout.Update();
+        float oneLine = panel.Height;
+        label.Text = "A sentence that is far too long for a panel as narrow as this one";
+        UiLayout.Update();
+        Assert.Equal(oneLine + 3 * 28 * 1.25f, panel.Height, 0.01f);
+        label.Object.IsActive = false;
+        UiLayout.Update();
+        Assert.Equal(20, panel.Height);
+    }
+
+    sealed class Watcher : Component, ISizeListener
+    {
+        public int Calls;
+        public void OnSizeChanged() => Calls++;
+    }
+
+    [Fact]
+    public void Size_listeners_hear_of_changes_only()
+    {
+        var parent = Make(Canvas, "Parent", ("Width", 100));
+        var watcher = Make(parent).Object.Add<Watcher>();
+        Pass(0.1);
+        Assert.Equal(1, watcher.Calls);
+        parent.Width = 200;
+        parent.AnchoredPosition = new(5, 5);
+        Pass(0.1);
+        Assert.Equal(2, watcher.Calls);
+    }
+}

@@ -1,0 +1,83 @@
+using System.Net.Http.Headers;
+
+namespace Runtime;
+
+/// <summary>Reads from the web, or from files in a development build. Nothing here blocks: wait for the task in a routine.</summary>
+public static class Web
+{
+    static readonly HttpClient client = new(new SocketsHttpHandler { PooledConnectionLifetime = TimeSpan.FromMinutes(5) })
+    {
+        Timeout = Timeout.InfiniteTimeSpan,
+    };
+
+    /// <summary>Fetches a whole answer. The time-out counts from the last byte that came.</summary>
+    public static Download Get(Uri address, double timeOut = 10) => new(client, address, timeOut);
+
+    /// <summary>How many bytes an address would give; none if the server doesn't say.</summary>
+    public static async Task<long?> LengthOf(Uri address, double timeOut = 10)
+    {
+        CheckScheme(address);
+        if (address.IsFile) return new FileInfo(address.LocalPath).Length;
+        using var limit = new CancellationTokenSource(TimeSpan.FromSeconds(timeOut));
+        using var request = new HttpRequestMessage(HttpMethod.Head, address);
+        using var answer = await client.SendAsync(request, limit.Token).ConfigureAwait(false);
+        return answer.EnsureSuccessStatusCode().Content.Headers.ContentLength;
+    }
+
+    internal static void CheckScheme(Uri address)
+    {
+        bool isFine = address.Scheme == Uri.UriSchemeHttps || App.IsDevelopment && (address.IsFile || address.IsLoopback);
+        if (!isFine) throw new NotSupportedException($"{address.Scheme} addresses aren't read: {address}");
+    }
+}
+
+/// <summary>An answer from the web on its way.</summary>
+public sealed class Download
+{
+    readonly CancellationTokenSource limit = new();
+    readonly TimeSpan timeOut;
+    long received, length = -1;
+
+    internal Download(HttpClient client, Uri address, double seconds)
+    {
+        timeOut = TimeSpan.FromSeconds(seconds);
+        Content = Task.Run(() => Read(client, address));
+    }
+
+    /// <summary>Fails with the reason when the answer doesn't come whole.</summary>
+    public Task<byte[]> Content { get; }
+
+    public long Received => Interlocked.Read(ref received);
+
+    /// <summary>0 to 1; stays 0 while the length isn't known.</summary>
+    public float Progress => Content.IsCompletedSuccessfully ? 1 : Interlocked.Read(ref length) is > 0 and var all ? Math.Min(1, Received / (float)all) : 0;
+
+    public void Cancel() => limit.Cancel();
+
+    async Task<byte[]> Read(HttpClient client, Uri address)
+    {
+        Web.CheckScheme(address);
+        limit.CancelAfter(timeOut);
+        if (address.IsFile) return await ReadAll(File.OpenRead(address.LocalPath), new FileInfo(address.LocalPath).Length);
+        using var request = new HttpRequestMessage(HttpMethod.Get, address);
+        request.Headers.CacheControl = new CacheControlHeaderValue { NoCache = true };
+        using var answer = await client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, limit.Token);
+        answer.EnsureSuccessStatusCode();
+        return await ReadAll(await answer.Content.ReadAsStreamAsync(limit.Token), answer.Content.Headers.ContentLength ?? -1);
+    }
+
+    async Task<byte[]> ReadAll(Stream stream, long expected)
+    {
+        Interlocked.Exchange(ref length, expected);
+        using var content = new MemoryStream();
+        var buffer = new byte[64 * 1024];
+        await using (stream)
+            while (await stream.ReadAsync(buffer, limit.Token) is > 0 and var count)
+            {
+                content.Write(buffer, 0, count);
+                Interlocked.Add(ref received, count);
+                limit.CancelAfter(timeOut);
+            }
+        return content.ToArray();
+    }
+}

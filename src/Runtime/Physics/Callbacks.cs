@@ -5,14 +5,14 @@ static class Callbacks
 {
     public static void Tell<TListener, TNews>(SceneObject target, Action<TListener, TNews> callback, TNews news) where TListener : class
     {
-        if (target.IsDestroyed) return;
+        if (target.IsLeaving) return;
         var pass = Pass<TListener>.Listeners;
         int start = pass.Count;
         target.GetOwn(pass);
         int end = pass.Count;
         for (int i = start; i < end; i++)
         {
-            if (pass[i] is not Component { IsRunning: true } component) continue;
+            if (pass[i] is not Component { IsRunning: true, IsLeaving: false } component) continue;
             try { callback(pass[i], news); }
             catch (Exception exception) { Log.Exception(exception, component); }
         }

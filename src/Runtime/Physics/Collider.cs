@@ -144,6 +144,7 @@ public abstract class Collider : Component
         shapes = TryMakeShapes();
         PhysicsWorld.AddShapes(host, shapes, this);
         UpdateBounciness(host);
+        body.OrNull()?.Wake();
     }
 
     RigidBodyShape[] TryMakeShapes()

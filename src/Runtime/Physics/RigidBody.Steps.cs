@@ -113,16 +113,22 @@ public sealed partial class RigidBody
 
     internal void AfterStep()
     {
-        // A body that was due to fall asleep did so whatever had just been done to it.
-        if (isDisturbed && !body!.IsActive) body.SetActivationState(true);
+        if (!body!.IsActive) FallAsleep();
         isDisturbed = false;
         if (target is { } goal)
         {
             SetPose(goal.Position, goal.Rotation);
-            body!.Velocity = body.AngularVelocity = JVector.Zero;
+            body.Velocity = body.AngularVelocity = JVector.Zero;
             target = null;
         }
         ShowTruth();
+    }
+
+    /// <summary>The solver lets a body sleep when it is due, whatever has just been done to it.</summary>
+    void FallAsleep()
+    {
+        if (isDisturbed) body!.SetActivationState(true);
+        else body!.Data.Velocity = body.Data.AngularVelocity = JVector.Zero; // The last push of its wheels against gravity.
     }
 
     internal void ShowTruth()

@@ -1,0 +1,124 @@
+using System.Numerics;
+using Runtime.Physics;
+
+namespace Tests.Physics;
+
+public class ContactTests : PhysicsTest
+{
+    [Fact]
+    public void A_crash_is_told_once_to_both_sides_with_the_speed_before_and_after()
+    {
+        var (left, right) = (Rammer(new(0, 0, -5), 20), Rammer(new(0.2f, 0, 5), -20));
+        Pass(1);
+        var (seen, mirrored) = (Assert.Single(left.Begun), Assert.Single(right.Begun));
+        Assert.Same(right.Object, seen.Other);
+        Assert.Same(left.Object, mirrored.Other);
+        Assert.Equal(-40, seen.Approach.Z, 0.1f);
+        Assert.Equal(40, mirrored.Approach.Z, 0.1f);
+        Assert.Equal(-1, seen.Point.Normal.Z, 0.01f);
+        Assert.Equal(1, mirrored.Point.Normal.Z, 0.01f);
+        Assert.Same(left.Get<Collider>(), seen.Point.Collider);
+        Assert.Same(left.Get<Collider>(), mirrored.Point.OtherCollider);
+        Assert.True(MathF.Abs(seen.VelocityAfter.Z) < 15);
+        Assert.Equal((1, 1), (left.Ended, right.Ended));
+    }
+
+    [Fact]
+    public void Scenery_without_a_body_hears_of_contacts_on_its_own_object()
+    {
+        var ground = Ground().Object.Add<CollisionWitness>();
+        var box = Rammer(new(0, 1, 0), 0);
+        box.Get<RigidBody>()!.UsesGravity = true;
+        Pass(3);
+        var seen = Assert.Single(box.Begun);
+        Assert.Same(ground.Object, seen.Other);
+        Assert.Equal(1, seen.Point.Normal.Y, 0.01f);
+        Assert.Same(box.Object, Assert.Single(ground.Begun).Other);
+        Assert.True(box.Stayed > 10);
+        Assert.Equal(0, box.Ended); // It sleeps on it.
+    }
+
+    [Fact]
+    public void Several_colliders_of_a_body_make_one_contact_with_all_their_points()
+    {
+        var ground = Ground();
+        var table = Rammer(new(0, 1, 0), 0);
+        table.Get<RigidBody>()!.UsesGravity = true;
+        var leg = Solid(new(3, 1, 0), Vector3.One);
+        leg.Transform.SetParent(table.Transform, keepWorld: true);
+        Pass(1);
+        Assert.Single(table.Begun);
+        Assert.Equal(2, table.LastColliders.Count);
+        Assert.DoesNotContain(ground, table.LastColliders);
+    }
+
+    [Theory]
+    [InlineData("destroy")]
+    [InlineData("switch off")]
+    [InlineData("move")]
+    [InlineData("other layer")]
+    [InlineData("new body")]
+    [InlineData("free collider")]
+    public void Callbacks_may_do_anything(string deed)
+    {
+        Ground();
+        var (left, right) = (Rammer(new(0, 0.5f, -3), 10), Rammer(new(0, 0.5f, 3), -10));
+        bool isDone = false;
+        left.Do = other =>
+        {
+            if (other.Get<RigidBody>().OrNull() is not { } body || isDone) return;
+            isDone = true;
+            if (deed == "destroy") other.Destroy();
+            if (deed == "switch off") other.IsActive = false;
+            if (deed == "move") other.Transform.Position = new(0, 30, 0);
+            if (deed == "other layer") (other.Layer, PhysicsWorld.Meetings[0, 9]) = (9, false);
+            if (deed == "new body") Box(other.Transform.Position + Vector3.UnitY * 2);
+            if (deed == "free collider") body.Destroy();
+        };
+        Pass(2);
+        Assert.True(isDone);
+        Assert.Equal(deed is not ("destroy" or "switch off"), right.Begun.Exists(seen => seen.Other == left.Object));
+        Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void Layers_that_do_not_meet_pass_through_each_other()
+    {
+        var (left, right) = (Rammer(new(0, 0, -5), 20), Rammer(new(0, 0, 5), -20));
+        (left.Object.Layer, right.Object.Layer) = (8, 9);
+        PhysicsWorld.Meetings[8, 9] = false;
+        Pass(1);
+        Assert.Empty(left.Begun);
+        Assert.True(left.Transform.Position.Z > 10);
+    }
+
+    static CollisionWitness Rammer(Vector3 position, float speed)
+    {
+        var body = Floating(position);
+        body.Velocity = new(0, 0, speed);
+        return body.Object.Add<CollisionWitness>();
+    }
+
+    sealed class CollisionWitness : Component, ICollisionListener
+    {
+        public readonly List<(SceneObject Other, Vector3 Approach, ContactPoint Point, Vector3 VelocityAfter)> Begun = [];
+        public readonly HashSet<Collider> LastColliders = [];
+        public Action<SceneObject> Do = _ => { };
+        public int Stayed, Ended;
+
+        public void OnPhysicsCollisionEnter(PhysicsCollision collision)
+        {
+            Begun.Add((collision.OtherObject, collision.RelativeVelocity, collision[0], Get<RigidBody>().OrNull()?.Velocity ?? default));
+            Do(collision.OtherObject);
+        }
+
+        public void OnPhysicsCollisionStay(PhysicsCollision collision)
+        {
+            Stayed++;
+            LastColliders.Clear();
+            for (int i = 0; i < collision.PointCount; i++) LastColliders.Add(collision[i].Collider);
+        }
+
+        public void OnPhysicsCollisionExit(PhysicsCollision collision) => Ended++;
+    }
+}

@@ -1,0 +1,90 @@
+using System.Numerics;
+using Runtime.Physics;
+
+namespace Tests.Physics;
+
+public class VolumeTests : PhysicsTest
+{
+    readonly VolumeWitness volume;
+
+    public VolumeTests()
+    {
+        var box = Solid(default, new(4, 4, 4));
+        box.IsTrigger = true;
+        volume = box.Object.Add<VolumeWitness>();
+    }
+
+    [Fact]
+    public void Passing_through_is_told_as_enter_stay_and_exit()
+    {
+        var box = Floating(new(0, 0, -5));
+        box.Velocity = new(0, 0, 10);
+        Pass(1);
+        Assert.Equal("+-", volume.Log);
+        Assert.InRange(volume.Stayed, 23, 25);
+        Assert.Equal(5, box.Position.Z, 0.01f);
+    }
+
+    [Theory]
+    [InlineData("destroy")]
+    [InlineData("switch off")]
+    [InlineData("disable collider")]
+    [InlineData("other layer")]
+    public void What_vanishes_inside_leaves_in_the_next_step_and_is_still_the_same_key(string deed)
+    {
+        var box = Floating(default);
+        Pass(0.1);
+        Assert.Single(volume.Inside);
+        if (deed == "destroy") box.Object.Destroy();
+        if (deed == "switch off") box.Object.IsActive = false;
+        if (deed == "disable collider") box.Get<Collider>()!.IsEnabled = false;
+        if (deed == "other layer") (box.Object.Layer, PhysicsWorld.Meetings[0, 9]) = (9, false);
+        Pass(0.04);
+        Assert.Empty(volume.Inside);
+        Assert.Equal("+-", volume.Log);
+    }
+
+    [Fact]
+    public void Sleeping_and_kinematic_bodies_are_seen_and_a_trigger_switched_on_again_tells_who_is_inside()
+    {
+        var still = Floating(new(0, 0, 1));
+        var moved = Floating(new(0, 0, -1));
+        moved.IsKinematic = true;
+        Pass(3);
+        Assert.True(still.IsAsleep);
+        volume.Object.IsActive = false;
+        Pass(0.1);
+        volume.Inside.Clear();
+        volume.Object.IsActive = true;
+        Pass(0.02);
+        Assert.Equal(2, volume.Inside.Count);
+    }
+
+    /// <summary>Or counters would go wrong: no exit without an enter.</summary>
+    [Fact]
+    public void What_an_earlier_callback_switched_off_neither_enters_nor_leaves()
+    {
+        var (one, other) = (Floating(new(1, 0, 0)), Floating(new(-1, 0, 0)));
+        volume.Do = entering => (entering.Body == one ? other : one).Object.IsActive = false;
+        Pass(0.1);
+        Assert.Equal("+", volume.Log);
+    }
+
+    sealed class VolumeWitness : Component, IVolumeListener
+    {
+        public readonly HashSet<Collider> Inside = [];
+        public Action<Collider> Do = _ => { };
+        public string Log = "";
+        public int Stayed;
+
+        public void OnVolumeEnter(Collider other)
+        {
+            Log += Inside.Add(other) ? "+" : "?";
+            Do(other);
+        }
+
+        public void OnVolumeStay(Collider other) => Stayed++;
+
+        public void OnVolumeExit(Collider other) => Log += Inside.Remove(other) ? "-" : "?";
+    }
+}

@@ -1,0 +1,102 @@
+using System.Numerics;
+using Runtime.Physics;
+
+namespace Tests.Physics;
+
+public class WheelTests : PhysicsTest
+{
+    readonly RigidBody car;
+    readonly WheelCollider[] wheels = new WheelCollider[4];
+
+    public WheelTests()
+    {
+        var made = SceneObject.Create("Car");
+        made.Transform.Position = new(0, 0.6f, 0);
+        made.Add<BoxCollider>().Size = new(1.8f, 0.6f, 4.2f);
+        car = made.Add<RigidBody>();
+        car.Mass = 1200;
+        for (int i = 0; i < 4; i++)
+        {
+            wheels[i] = SceneObject.Create("Wheel", made.Transform).Add<WheelCollider>();
+            wheels[i].Transform.LocalPosition = new(i % 2 == 0 ? -0.8f : 0.8f, 0, i < 2 ? 1.3f : -1.3f);
+        }
+    }
+
+    [Theory]
+    [InlineData(35000, 4500, 0.5f)]
+    [InlineData(5000, 500, 0.3f)]
+    [InlineData(5000000, 1000000, 0.8f)]
+    public void A_parked_car_rests_at_the_target_position_and_sleeps_whatever_the_spring(float spring, float damper, float target)
+    {
+        Ground();
+        foreach (var wheel in wheels) (wheel.Spring, wheel.Damper, wheel.TargetPosition) = (spring, damper, target);
+        Pass(6);
+        Assert.True(car.IsAsleep);
+        foreach (var wheel in wheels)
+        {
+            Assert.Equal(1200 * 9.81f / 4, wheel.Contact.Force, 150f);
+            wheel.GetWorldPose(out var position, out _);
+            Assert.Equal(wheel.Radius, position.Y, 0.01f);
+        }
+        Assert.Equal(wheels[0].Radius + wheels[0].SuspensionDistance * (1 - target), car.Position.Y, 0.03f);
+    }
+
+    [Fact]
+    public void With_its_brakes_on_it_sleeps_on_a_slope()
+    {
+        Ground().Transform.Rotation = Maths.Rotation(14, 0, 0);
+        foreach (var wheel in wheels) wheel.BrakeTorque = 1500;
+        car.Transform.Rotation = Maths.Rotation(14, 0, 0);
+        Pass(3);
+        var parked = car.Position;
+        Pass(5);
+        Assert.True(car.IsAsleep);
+        Assert.Equal(0, Vector3.Distance(parked, car.Position), 0.002f);
+    }
+
+    [Fact]
+    public void Torque_drives_steering_turns_to_the_right_and_brakes_stop()
+    {
+        Ground();
+        foreach (var wheel in wheels) wheel.MotorTorque = 500;
+        Pass(3);
+        Assert.InRange(car.Velocity.Z, 10, 20);
+        Assert.InRange(wheels[0].Contact.ForwardSlip, 0.01f, 0.4f);
+        Assert.Equal(0, wheels[0].Contact.SidewaysSlip, 0.01f);
+        wheels[0].SteerAngle = wheels[1].SteerAngle = 10;
+        Pass(0.5);
+        Assert.True(car.Velocity.X > 0.5f);
+        Assert.True(car.Transform.Forward.X > 0.05f);
+        foreach (var wheel in wheels) (wheel.MotorTorque, wheel.BrakeTorque, wheel.SteerAngle) = (0, 5000, 0);
+        Pass(3);
+        Assert.Equal(0, car.Velocity.Length(), 0.01f);
+        foreach (var wheel in wheels) (wheel.MotorTorque, wheel.BrakeTorque) = (-300, 0);
+        Pass(1);
+        Assert.True(Vector3.Dot(car.Velocity, car.Transform.Forward) < -1);
+    }
+
+    [Fact]
+    public void In_the_air_there_is_no_ground_and_a_shrunken_wheel_lets_its_corner_sink()
+    {
+        Pass(0.1);
+        Assert.Equal(default, wheels[0].Contact.Normal);
+        Ground(-2);
+        Pass(3);
+        float before = (car.Transform.Matrix * 1).Translation.Y;
+        wheels[0].Transform.LocalScale = new(0.01f);
+        Pass(3);
+        Assert.False(wheels[0].Contact.IsGrounded);
+        Assert.True(wheels[0].Transform.Position.Y < before - 0.1f);
+    }
+
+    [Fact]
+    public void What_a_car_stands_on_feels_its_weight()
+    {
+        var plate = Box(new(0, -0.5f, 0), 500);
+        plate.UsesGravity = false;
+        plate.Transform.LocalScale = new(10, 1, 10);
+        plate.Locks = MotionLocks.Rotation;
+        Pass(1);
+        Assert.Equal(-1200 * 9.81f / 1700, plate.Velocity.Y, 1f);
+    }
+}

@@ -1,0 +1,71 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+
+namespace Runtime.Drawing;
+
+/// <summary>Where one copy of a mesh stands, as the graphics card reads it.</summary>
+[StructLayout(LayoutKind.Sequential)]
+readonly record struct MeshCopy(Vector4 Row0, Vector4 Row1, Vector4 Row2, Vector4 Paint);
+
+/// <summary>Copies of one mesh with one material, drawn by one call.</summary>
+sealed class Batch
+{
+    public Mesh Mesh = null!;
+    public Material Material = null!;
+    public readonly List<MeshCopy> Copies = [];
+
+    /// <summary>Its place among the copies of the whole list.</summary>
+    public int First;
+}
+
+/// <summary>Everything that a camera or the sun sees in a frame.</summary>
+sealed class DrawList
+{
+    readonly Dictionary<long, Batch> byLook = [];
+    readonly List<Batch> batches = [];
+    readonly List<MeshCopy> copies = [];
+    Frustum space;
+    int used;
+
+    public ReadOnlySpan<Batch> Batches => CollectionsMarshal.AsSpan(batches)[..used];
+    public ReadOnlySpan<MeshCopy> Copies => CollectionsMarshal.AsSpan(copies);
+
+    public void Begin(in Matrix4x4 view)
+    {
+        space = new(view);
+        byLook.Clear();
+        copies.Clear();
+        used = 0;
+    }
+
+    public bool Sees(in Box bounds) => space.Sees(bounds);
+
+    /// <param name="paint">The colour of this copy, if not that of the material.</param>
+    public void Add(Mesh mesh, Material? material, in Matrix4x4 place, Color? paint = null)
+    {
+        var look = material.OrNull() ?? Material.Plain;
+        var color = paint ?? look.BaseColor;
+        BatchOf(mesh, look).Copies.Add(new(new(place.M11, place.M21, place.M31, place.M41), new(place.M12, place.M22, place.M32, place.M42),
+            new(place.M13, place.M23, place.M33, place.M43), new(color.Linear(), color.A)));
+    }
+
+    public void End()
+    {
+        foreach (var batch in Batches)
+        {
+            batch.First = copies.Count;
+            copies.AddRange(batch.Copies);
+        }
+    }
+
+    Batch BatchOf(Mesh mesh, Material material)
+    {
+        ref var batch = ref CollectionsMarshal.GetValueRefOrAddDefault(byLook, (long)mesh.Id << 32 | (uint)material.Id, out bool isKnown);
+        if (isKnown) return batch!;
+        if (used == batches.Count) batches.Add(new());
+        batch = batches[used++];
+        (batch.Mesh, batch.Material) = (mesh, material);
+        batch.Copies.Clear();
+        return batch;
+    }
+}

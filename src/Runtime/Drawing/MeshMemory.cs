@@ -1,0 +1,69 @@
+using Silk.NET.OpenGL;
+
+namespace Runtime.Drawing;
+
+/// <summary>The buffers of a mesh on the graphics card.</summary>
+sealed unsafe class MeshMemory : CardMemory
+{
+    static readonly int[] floatsOfVertex = [3, 3, 4, 2, 3];
+
+    readonly uint array, vertices, indices;
+    readonly int indexCount;
+    int version;
+
+    MeshMemory(Mesh mesh)
+    {
+        indexCount = mesh.Indices.Length;
+        Gl.BindVertexArray(array = Gl.GenVertexArray());
+        Gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, indices = Gl.GenBuffer());
+        Gl.BufferData<uint>(BufferTargetARB.ElementArrayBuffer, mesh.Indices, BufferUsageARB.StaticDraw);
+        vertices = Gl.GenBuffer();
+        Upload(mesh);
+        nint offset = 0;
+        for (uint i = 0; i < floatsOfVertex.Length; i++)
+        {
+            Gl.EnableVertexAttribArray(i);
+            Gl.VertexAttribPointer(i, floatsOfVertex[i], VertexAttribPointerType.Float, false, (uint)sizeof(Vertex), (void*)offset);
+            offset += floatsOfVertex[i] * sizeof(float);
+        }
+        for (uint i = 0; i < 4; i++)
+        {
+            Gl.EnableVertexAttribArray(CopiesAt + i);
+            Gl.VertexAttribDivisor(CopiesAt + i, 1);
+        }
+    }
+
+    /// <summary>The first attribute that differs between the copies drawn at once.</summary>
+    const uint CopiesAt = 5;
+
+    public static MeshMemory Of(Mesh mesh)
+    {
+        if (mesh.Memory is not { IsUsable: true }) mesh.Memory = new(mesh);
+        if (mesh.Memory.version != mesh.Version) mesh.Memory.Upload(mesh);
+        mesh.Memory.Touch();
+        return mesh.Memory;
+    }
+
+    /// <summary>Draws copies that lie one after another in the bound array buffer.</summary>
+    public void Draw(int firstCopy, int count)
+    {
+        Gl.BindVertexArray(array);
+        for (uint i = 0; i < 4; i++)
+            Gl.VertexAttribPointer(CopiesAt + i, 4, VertexAttribPointerType.Float, false, (uint)sizeof(MeshCopy), (void*)(firstCopy * sizeof(MeshCopy) + i * 16));
+        Gl.DrawElementsInstanced(PrimitiveType.Triangles, (uint)indexCount, DrawElementsType.UnsignedInt, null, (uint)count);
+    }
+
+    void Upload(Mesh mesh)
+    {
+        Gl.BindBuffer(BufferTargetARB.ArrayBuffer, vertices);
+        Gl.BufferData<Vertex>(BufferTargetARB.ArrayBuffer, mesh.Vertices, BufferUsageARB.StaticDraw);
+        version = mesh.Version;
+    }
+
+    protected override void Free()
+    {
+        Gl.DeleteVertexArray(array);
+        Gl.DeleteBuffer(vertices);
+        Gl.DeleteBuffer(indices);
+    }
+}

@@ -1,0 +1,38 @@
+using System.Numerics;
+using System.Text.Json.Nodes;
+
+namespace Runtime.Drawing;
+
+/// <summary>A .glb file: named parts with meshes, and anchors without. Parts whose name begins with "Collider" are hulls for physics.</summary>
+public sealed class Model : DataAsset
+{
+    readonly Dictionary<string, ModelPart> byName = [];
+
+    public Model() { }
+    internal Model(List<ModelPart> parts)
+    {
+        Parts = parts;
+        foreach (var part in parts) byName.TryAdd(part.Name, part);
+    }
+
+    public IReadOnlyList<ModelPart> Parts { get; } = [];
+
+    public ModelPart? Find(string name) => byName.GetValueOrDefault(name);
+
+    public static Model Read(string file) => ModelFile.Read(file);
+}
+
+/// <param name="Place">From the part's own space to the model's.</param>
+/// <param name="Notes">What the model's script says about it, like its mass.</param>
+public sealed record ModelPart(string Name, Mesh? Mesh, Matrix4x4 Place, JsonObject? Notes)
+{
+    public bool IsCollider => Name.StartsWith("Collider");
+
+    /// <summary>Drawn with the rest of the model. The shade below a car is not: it lies on the ground, wherever the car is.</summary>
+    public bool IsVisible => Mesh.Exists() && !IsCollider && Name != "ContactShade";
+
+    /// <summary>The colour that its painted faces have of themselves.</summary>
+    public Color? Paint { get; } = Notes?["paint"] is { } hex ? Color.Parse(hex.GetValue<string>()) : null;
+
+    public float Number(string note, float otherwise = 0) => Notes?[note]?.GetValue<float>() ?? otherwise;
+}

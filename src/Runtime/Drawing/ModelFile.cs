@@ -1,0 +1,66 @@
+using System.Numerics;
+using System.Text.Json.Nodes;
+using SharpGLTF.Schema2;
+
+namespace Runtime.Drawing;
+
+/// <summary>Turns .glb files, whose forward is -Z, into the game's space, where it is +Z.</summary>
+static class ModelFile
+{
+    /// <summary>Patterns on paint repeat after so many metres, where a file says nothing else.</summary>
+    const float PatternSize = 2;
+
+    static readonly Matrix4x4 flip = Matrix4x4.CreateScale(1, 1, -1);
+
+    public static Model Read(string file)
+    {
+        var root = ModelRoot.Load(file);
+        var meshes = root.LogicalMeshes.Select(ReadMesh).ToArray();
+        return new([.. root.LogicalNodes.Select(node => new ModelPart(node.Name ?? "",
+            node.Mesh is { } mesh ? meshes[mesh.LogicalIndex] : null, flip * node.WorldMatrix * flip, node.Extras as JsonObject))]);
+    }
+
+    static Mesh ReadMesh(SharpGLTF.Schema2.Mesh mesh)
+    {
+        var vertices = new List<Vertex>();
+        var indices = new List<uint>();
+        foreach (var surface in mesh.Primitives)
+        {
+            uint first = (uint)vertices.Count;
+            ReadVertices(surface, vertices);
+            foreach (uint index in surface.GetIndices()) indices.Add(first + index);
+        }
+        return new([.. vertices], [.. indices]) { Name = mesh.Name ?? "" };
+    }
+
+    static void ReadVertices(MeshPrimitive surface, List<Vertex> vertices)
+    {
+        var positions = surface.GetVertexAccessor("POSITION").AsVector3Array();
+        var normals = surface.GetVertexAccessor("NORMAL")?.AsVector3Array();
+        var colors = surface.GetVertexAccessor("COLOR_0")?.AsColorArray();
+        var shine = surface.GetVertexAccessor("TEXCOORD_0")?.AsVector2Array();
+        var texture = surface.GetVertexAccessor("TEXCOORD_1")?.AsVector2Array();
+        float painted = surface.Material?.Name == "Paint" ? 1 : 0;
+        for (int i = 0; i < positions.Count; i++)
+        {
+            var (position, normal) = (Flip(positions[i]), normals is null ? default : Flip(normals[i]));
+            vertices.Add(new()
+            {
+                Position = position, Normal = normal, Color = colors?[i] ?? Vector4.One, Painted = painted,
+                Gloss = shine?[i].X ?? 0, Glow = shine?[i].Y ?? 0, TextureAt = texture?[i] ?? PatternAt(position, normal),
+            });
+        }
+    }
+
+    static Vector3 Flip(Vector3 v) => v with { Z = -v.Z };
+
+    /// <summary>Lays a texture flat on the side that the surface looks to.</summary>
+    static Vector2 PatternAt(Vector3 position, Vector3 normal)
+    {
+        var n = Vector3.Abs(normal);
+        var flat = n.Y >= n.X && n.Y >= n.Z ? new Vector2(position.X, position.Z)
+                 : n.X >= n.Z ? new Vector2(position.Z, position.Y)
+                 : new Vector2(position.X, position.Y);
+        return flat / PatternSize;
+    }
+}

@@ -1,0 +1,13 @@
+namespace Runtime.Drawing;
+
+/// <summary>What a weak machine can do without.</summary>
+/// <param name="Samples">Smooth edges: samples a pixel, 1 for none.</param>
+/// <param name="ShadowSize">Of the shadow map, in pixels; 0 for no shadows.</param>
+/// <param name="Scale">Of the scene's picture, compared with the window. Menus stay sharp.</param>
+/// <param name="SceneryShadows">False: only things that can move throw shadows.</param>
+public sealed record Quality(int Samples, int ShadowSize, float Scale, bool SceneryShadows)
+{
+    public static readonly Quality High = new(4, 2048, 1, true), Low = new(1, 1024, 1, false);
+
+    public static Quality Current { get; set; } = High;
+}

@@ -1,0 +1,45 @@
+#include "sky.glsl"
+in vec3 world, normal;
+in vec4 color;
+in vec2 textureAt;
+in vec3 surface;
+flat in vec4 paint;
+out vec4 result;
+uniform mat4 sunView;
+uniform sampler2DShadow shadowMap;
+uniform sampler2D diffuseMap, reflectionMap;
+uniform vec4 diffusePlace;           // tiling and offset
+uniform vec3 finish;                 // gloss, metal and glow of painted faces
+uniform int hasShadows, hasDiffuse, hasReflection;
+
+float sunlit(vec3 n) {
+    if (hasShadows == 0) return 1.0;
+    vec3 p = (sunView * vec4(world + n * 0.04, 1)).xyz * 0.5 + 0.5;
+    if (any(greaterThan(abs(p - 0.5), vec3(0.5)))) return 1.0;
+    float sum = 0.0, texel = 1.0 / float(textureSize(shadowMap, 0).x);
+    for (int i = 0; i < 9; i++) sum += texture(shadowMap, p + vec3(vec2(i % 3 - 1, i / 3 - 1) * texel, -0.00025));
+    return sum / 9.0;
+}
+
+vec3 mirrored(vec3 r) {
+    if (hasReflection == 1) return texture(reflectionMap, vec2(atan(r.x, r.z) / 6.2832 + 0.5, acos(clamp(r.y, -1.0, 1.0)) / 3.1416)).rgb;
+    return mix(earth * 0.5, sky(r), smoothstep(-0.08, 0.10, r.y)); // A crisp horizon makes paint and glass look polished.
+}
+
+void main() {
+    vec3 n = normalize(normal), v = normalize(eye - world), r = reflect(-v, n);
+    float painted = surface.z, shade = color.a, gloss = surface.x * mix(1.0, finish.x, painted), facing = max(dot(n, v), 0.0), lit = sunlit(n);
+    vec3 coat = paint.rgb;
+    if (hasDiffuse == 1) coat *= pow(texture(diffuseMap, textureAt * diffusePlace.xy + diffusePlace.zw).rgb, vec3(2.2));
+    vec3 own = color.rgb * mix(vec3(1), coat, painted);
+    float metal = finish.y * painted;
+
+    vec3 ambient = mix(earth * 0.75, vec3(0.50, 0.62, 0.82), n.y * 0.5 + 0.5) * shade; // Shade darkens the sky's light only.
+    vec3 light = own * (1.0 - 0.6 * metal) * (ambient + sunlight * max(dot(n, sun), 0.0) * lit);
+    float fresnel = 0.04 + 0.96 * pow(1.0 - facing, 5.0);
+    light += mirrored(r) * mix(vec3(fresnel * 0.8 + 0.05), own, metal * 0.8) * gloss * gloss * shade;
+    light += sunlight * lit * gloss * gloss * 0.9 * pow(max(dot(r, sun), 0.0), exp2(3.0 + 6.0 * gloss));
+    light += vec3(0.55, 0.65, 0.80) * 0.16 * pow(1.0 - facing, 3.0) * shade * (0.5 + 0.5 * n.y); // Lifts shapes off the background.
+    light += own * (surface.y + finish.z * painted) * 4.0;
+    result = vec4(fogged(light, world), paint.a);
+}

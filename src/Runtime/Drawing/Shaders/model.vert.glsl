@@ -1,0 +1,26 @@
+layout(location = 0) in vec3 position;
+layout(location = 1) in vec3 normalIn;
+layout(location = 2) in vec4 colorIn;
+layout(location = 3) in vec2 textureIn;
+layout(location = 4) in vec3 surfaceIn;
+layout(location = 5) in vec4 row0;   // of the matrix that places this copy in the world
+layout(location = 6) in vec4 row1;
+layout(location = 7) in vec4 row2;
+layout(location = 8) in vec4 paintIn;
+uniform mat4 view;
+out vec3 world, normal;
+out vec4 color;
+out vec2 textureAt;
+out vec3 surface;
+flat out vec4 paint;
+
+void main() {
+    vec4 p = vec4(position, 1);
+    world = vec3(dot(row0, p), dot(row1, p), dot(row2, p));
+    normal = vec3(dot(cross(row1.xyz, row2.xyz), normalIn), dot(cross(row2.xyz, row0.xyz), normalIn), dot(cross(row0.xyz, row1.xyz), normalIn));
+    color = colorIn;
+    textureAt = textureIn;
+    surface = surfaceIn;
+    paint = paintIn;
+    gl_Position = view * vec4(world, 1);
+}

@@ -1,0 +1,14 @@
+// The light of the sky in any direction: for the background, the fog and what paint reflects.
+uniform vec3 eye, sun, sunlight, zenith, horizon, earth;
+uniform float haze;
+
+vec3 sky(vec3 d) {
+    vec3 c = mix(horizon, zenith, sqrt(clamp(d.y, 0.0, 1.0)));
+    return c + sunlight * vec3(0.077, 0.069, 0.053) * pow(max(dot(d, sun), 0.0), 6.0);
+}
+
+vec3 fogged(vec3 color, vec3 world) {
+    vec3 d = world - eye;
+    float fog = 1.0 - exp(-pow(length(d) * haze, 1.8));
+    return mix(color, sky(normalize(vec3(d.x, abs(d.y) * 0.3, d.z))), fog);
+}

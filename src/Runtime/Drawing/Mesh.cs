@@ -74,13 +74,8 @@ public sealed class Mesh : DataAsset
 
     void UpdateBounds()
     {
-        if (Vertices.Length == 0) return;
-        Vector3 low = new(float.MaxValue), high = new(float.MinValue);
-        foreach (ref readonly var vertex in Vertices.AsSpan())
-        {
-            low = Vector3.Min(low, vertex.Position);
-            high = Vector3.Max(high, vertex.Position);
-        }
-        Bounds = Box.Between(low, high);
+        var bounds = Box.Empty;
+        foreach (ref readonly var vertex in Vertices.AsSpan()) bounds = bounds.With(vertex.Position);
+        Bounds = bounds;
     }
 }

@@ -3,19 +3,15 @@ namespace Runtime.Drawing;
 /// <summary>Shows one mesh at the place of its object.</summary>
 public sealed class MeshRenderer : Renderer
 {
-    /// <summary>The file that the mesh is in, and which part of it; the first one, if none is named.</summary>
-    public Model? Model;
-    public string Part = "";
-
     [Setting] Mesh? mesh;
     bool isOwnMesh;
     int seenTransform = -1, seenMesh = -1;
     Box bounds;
 
-    /// <summary>Set one made by code, or take the part of the model.</summary>
+    /// <summary>In files like "Models/Cars/Plank#Bonnet".</summary>
     public Mesh? Mesh
     {
-        get => mesh.Exists() ? mesh : mesh = FindPart()?.Mesh;
+        get => mesh;
         set => (mesh, isOwnMesh, seenMesh) = (value, false, -1);
     }
 
@@ -31,24 +27,15 @@ public sealed class MeshRenderer : Renderer
     {
         get
         {
-            if (!Mesh.Exists()) return new(Transform.Position, Transform.Position);
-            if (seenTransform == Transform.Version && seenMesh == mesh!.Version) return bounds;
-            (seenTransform, seenMesh) = (Transform.Version, mesh!.Version);
+            if (!mesh.Exists()) return new(Transform.Position, Transform.Position);
+            if (seenTransform == Transform.Version && seenMesh == mesh.Version) return bounds;
+            (seenTransform, seenMesh) = (Transform.Version, mesh.Version);
             return bounds = mesh.Bounds.Transformed(Transform.Matrix);
         }
     }
 
     internal override void AddTo(DrawList list)
     {
-        if (Mesh.Exists() && list.Sees(Bounds)) list.Add(mesh!, Material, Transform.Matrix);
-    }
-
-    ModelPart? FindPart()
-    {
-        if (!Model.Exists()) return null;
-        if (Part == "") return Model.Parts.FirstOrDefault(part => part.IsVisible);
-        if (Model.Find(Part) is { } found) return found;
-        Log.Warning($"{Model.Name} has no part {Part}", this);
-        return null;
+        if (mesh.Exists() && list.Sees(Bounds)) list.Add(mesh, Material, Transform.Matrix);
     }
 }

@@ -3,30 +3,35 @@ using System.Text.Json.Nodes;
 
 namespace Runtime.Drawing;
 
-/// <summary>A .glb file: named parts with meshes, and anchors without. Parts whose name begins with "Collider" are hulls for physics.</summary>
-public sealed class Model : DataAsset
+/// <summary>A .glb file: named parts with meshes, and anchors without.</summary>
+[InitialisedAtStart]
+public sealed class Model : DataAsset, IHasParts
 {
     readonly Dictionary<string, ModelPart> byName = [];
 
-    public Model() { }
+    static Model() => Assets.AddKind(".glb", source => Read(source.FullPath));
+
     internal Model(List<ModelPart> parts)
     {
         Parts = parts;
         foreach (var part in parts) byName.TryAdd(part.Name, part);
     }
 
-    public IReadOnlyList<ModelPart> Parts { get; } = [];
+    public IReadOnlyList<ModelPart> Parts { get; }
 
     public ModelPart? Find(string name) => byName.GetValueOrDefault(name);
 
     public static Model Read(string file) => ModelFile.Read(file);
+
+    Entity? IHasParts.Part(string name) => Find(name)?.Mesh;
 }
 
 /// <param name="Place">From the part's own space to the model's.</param>
 /// <param name="Notes">What the model's script says about it, like its mass.</param>
 public sealed record ModelPart(string Name, Mesh? Mesh, Matrix4x4 Place, JsonObject? Notes)
 {
-    public bool IsCollider => Name.StartsWith("Collider");
+    /// <summary>A convex hull for physics. "ColliderBarrel.003" belongs to "Barrel.003".</summary>
+    public bool IsCollider => Name.StartsWith("Collider", StringComparison.Ordinal);
 
     /// <summary>Drawn with the rest of the model. The shade below a car is not: it lies on the ground, wherever the car is.</summary>
     public bool IsVisible => Mesh.Exists() && !IsCollider && Name != "ContactShade";

@@ -44,6 +44,8 @@ public static class FrameLoop
         Ui.UiFrame.Finish();
         Sound.Mixer.Update(Clock.UnscaledDelta);
         Networking.Network.Send();
+        Sound.Mixer.Update(Clock.UnscaledDelta);
+        Drawing.Picture.Draw();
     }
 
     internal static void TellFocus() => focusListeners.RunAll();

@@ -1,0 +1,83 @@
+using System.Diagnostics;
+using Runtime.Devices;
+using SDL;
+using Silk.NET.OpenGL;
+using static SDL.SDL3;
+
+namespace Runtime.Drawing;
+
+/// <summary>The window of the program. OpenGL belongs to the thread that opened it.</summary>
+public static unsafe class GameWindow
+{
+    static SDL_Window* window;
+    static SDL_GLContextState* context;
+    static GL? gl;
+
+    public static bool IsOpen => window is not null;
+
+    internal static GL Gl => gl ?? throw new InvalidOperationException("There is no window to draw in.");
+    internal static SDL_Window* Handle => window;
+
+    /// <exception cref="InvalidOperationException">There is no display, or it knows no OpenGL 3.3.</exception>
+    public static void Open(string title, int width = 1280, int height = 720)
+    {
+        Check(SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO | SDL_InitFlags.SDL_INIT_GAMEPAD));
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_FLAGS, SDL_GL_CONTEXT_FORWARD_COMPATIBLE_FLAG); // macOS wants it.
+        window = SDL_CreateWindow(title, width, height, SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
+        Check(window is not null);
+        context = SDL_GL_CreateContext(window);
+        Check(context is not null);
+        gl = GL.GetApi(name => SDL_GL_GetProcAddress(name));
+        Screen.ReadSize();
+    }
+
+    /// <summary>Shows what was drawn.</summary>
+    public static void Present() => SDL_GL_SwapWindow(window);
+
+    /// <summary>Writes what was drawn, before it is presented, to a PNG file.</summary>
+    public static void SavePicture(string path)
+    {
+        var (width, height) = (Screen.Width, Screen.Height);
+        var pixels = new byte[width * height * 4];
+        Gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
+        Gl.ReadPixels<byte>(0, 0, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
+        FlipRows(pixels, width * 4);
+        Png.Write(path, width, height, pixels);
+    }
+
+    public static void Close()
+    {
+        if (!IsOpen) return;
+        CardMemory.FreeAll();
+        Picture.Forget();
+        SDL_GL_DestroyContext(context);
+        SDL_DestroyWindow(window);
+        SDL_Quit();
+        window = null;
+        context = null;
+        gl = null;
+    }
+
+    /// <summary>OpenGL's first row is the bottom one.</summary>
+    static void FlipRows(Span<byte> pixels, int row)
+    {
+        var kept = new byte[row];
+        for (int top = 0, bottom = pixels.Length - row; top < bottom; top += row, bottom -= row)
+        {
+            pixels.Slice(top, row).CopyTo(kept);
+            pixels.Slice(bottom, row).CopyTo(pixels[top..]);
+            kept.CopyTo(pixels[bottom..]);
+        }
+    }
+
+    static void Check(bool isFine)
+    {
+        if (isFine) return;
+        string reason = SDL_GetError() ?? "";
+        Close();
+        throw new InvalidOperationException("No window can be opened: " + reason);
+    }
+}

@@ -1,0 +1,70 @@
+using System.Numerics;
+using Runtime.Devices;
+using Silk.NET.OpenGL;
+
+namespace Runtime.Drawing;
+
+/// <summary>Draws the picture of a frame: all cameras, one over the other.</summary>
+public static class Picture
+{
+    static readonly Action<Camera> beginScreen = Begin;
+    static SceneRenderer? renderer;
+
+    /// <summary>How much the last frame gave the graphics card to do.</summary>
+    public static int DrawCalls { get; private set; }
+    public static int Triangles { get; private set; }
+
+    internal static void Draw()
+    {
+        if (!GameWindow.IsOpen) return;
+        renderer ??= new();
+        var gl = GameWindow.Gl;
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
+        gl.ClearColor(0, 0, 0, 1);
+        gl.Clear(ClearBufferMask.ColorBufferBit);
+        var (calls, triangles) = (renderer.DrawCalls, renderer.Triangles);
+        var cameras = Camera.Running;
+        for (int i = 0; i < cameras.Count; i++)
+            if (!IsCovered(cameras, i)) Draw(cameras[i]);
+        (DrawCalls, Triangles) = (renderer.DrawCalls - calls, renderer.Triangles - triangles);
+        CardMemory.EndFrame();
+    }
+
+    internal static void Forget() => renderer = null;
+
+    static void Draw(Camera camera)
+    {
+        try
+        {
+            camera.BeginDraw();
+            renderer!.Draw(camera, beginScreen);
+            Begin(camera);
+            foreach (var overlay in camera.Overlays) overlay.Draw(camera);
+            camera.EndDraw();
+        }
+        catch (Exception exception) { Log.Exception(exception, camera); }
+    }
+
+    /// <summary>A later camera hides it, unless it draws somewhere else.</summary>
+    static bool IsCovered(IReadOnlyList<Camera> cameras, int place)
+    {
+        var camera = cameras[place];
+        for (int i = place + 1; i < cameras.Count; i++)
+            if (cameras[i].Clear != Clear.None && cameras[i].Target == camera.Target && cameras[i].Viewport.Contains(camera.Viewport)) return true;
+        return false;
+    }
+
+    /// <summary>Makes the camera's part of the screen, or its texture, the place to draw to.</summary>
+    static void Begin(Camera camera)
+    {
+        var whole = new Vector2(Screen.Width, Screen.Height);
+        if (camera.Target.OrNull() is { } target)
+        {
+            target.BeginDraw();
+            whole = new(target.Width, target.Height);
+        }
+        else GameWindow.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
+        var (corner, size) = (new Vector2(camera.Viewport.X, camera.Viewport.Y) * whole, camera.Viewport.Size * whole);
+        GameWindow.Gl.Viewport((int)corner.X, (int)corner.Y, (uint)Math.Max(1, size.X), (uint)Math.Max(1, size.Y));
+    }
+}

@@ -1,0 +1,200 @@
+using System.Numerics;
+using Silk.NET.OpenGL;
+
+namespace Runtime.Drawing;
+
+/// <summary>Draws what a camera sees: shadows first, then the scene with its light, the sky, and what is see-through.</summary>
+sealed unsafe class SceneRenderer
+{
+    /// <summary>Shadows reach so far ahead of the camera, in metres.</summary>
+    const float ShadowReach = 84;
+
+    readonly GL gl = GameWindow.Gl;
+    readonly ShaderProgram model = ShaderProgram.Load("model.vert.glsl", "model.frag.glsl"), shadow = ShaderProgram.Load("shadow.vert.glsl", "shadow.frag.glsl"),
+        contact = ShaderProgram.Load("model.vert.glsl", "contact.frag.glsl"), sky = ShaderProgram.Load("screen.vert.glsl", "sky.frag.glsl"),
+        toneMap = ShaderProgram.Load("screen.vert.glsl", "tonemap.frag.glsl");
+    readonly DrawList seen = new(), lit = new();
+    readonly uint copies, fullScreen;
+
+    public SceneRenderer()
+    {
+        copies = gl.GenBuffer();
+        fullScreen = gl.GenVertexArray();
+    }
+
+    public int DrawCalls { get; private set; }
+    public int Triangles { get; private set; }
+
+    /// <summary>Draws into the framebuffer and viewport that are set by <paramref name="begin"/>.</summary>
+    public void Draw(Camera camera, Action<Camera> begin)
+    {
+        var quality = Quality.Current;
+        var view = camera.View;
+        var sunView = SunView(camera, quality.ShadowSize);
+        Collect(camera, view, sunView, quality);
+        var shadows = quality.ShadowSize > 0 && Light.Current.CastsShadows ? ShadowMap.Of(quality.ShadowSize) : null;
+
+        gl.Enable(EnableCap.DepthTest);
+        gl.DepthFunc(DepthFunction.Less);
+        gl.Enable(EnableCap.CullFace);
+        if (shadows is not null) DrawShadows(shadows, sunView);
+        var size = camera.PixelSize * quality.Scale;
+        var target = SceneTarget.Of(Math.Max(1, (int)size.X), Math.Max(1, (int)size.Y), quality.Samples);
+        target.BeginDraw();
+        ClearTarget(camera);
+        DrawModels(camera, view, sunView, shadows);
+        if (camera.Clear == Clear.Sky) DrawSky(camera, view);
+        target.EndDraw();
+        begin(camera);
+        Show(camera);
+    }
+
+    void Collect(Camera camera, in Matrix4x4 view, in Matrix4x4 sunView, Quality quality)
+    {
+        seen.Begin(view);
+        lit.Begin(sunView);
+        foreach (var renderer in Renderer.Running)
+        {
+            if (!camera.Layers.Has(renderer.Object.Layer)) continue;
+            renderer.AddTo(seen);
+            if (quality.ShadowSize > 0 && renderer.CastsShadow && (quality.SceneryShadows || renderer is not ModelRenderer)) renderer.AddTo(lit);
+        }
+        seen.End();
+        lit.End();
+    }
+
+    /// <summary>The shadow map moves in steps of whole pixels, or the edges of shadows would crawl.</summary>
+    static Matrix4x4 SunView(Camera camera, int pixels)
+    {
+        var from = Light.Current.From;
+        var ahead = camera.Transform.Forward with { Y = 0 };
+        var middle = camera.Transform.Position + (ahead == default ? default : Vector3.Normalize(ahead) * (ShadowReach * 0.38f));
+        var turn = Matrix4x4.CreateLookToLeftHanded(Vector3.Zero, -from, MathF.Abs(from.Y) > 0.99f ? Vector3.UnitZ : Vector3.UnitY);
+        float pixel = ShadowReach / Math.Max(1, pixels);
+        var place = Vector3.Transform(middle, turn);
+        place = new(MathF.Round(place.X / pixel) * pixel, MathF.Round(place.Y / pixel) * pixel, place.Z - 80);
+        return turn * Matrix4x4.CreateTranslation(-place) * Matrix4x4.CreateOrthographicLeftHanded(ShadowReach, ShadowReach, 1, 180);
+    }
+
+    void DrawShadows(ShadowMap shadows, in Matrix4x4 sunView)
+    {
+        shadows.BeginDraw();
+        shadow.Use();
+        shadow.Set("view", sunView);
+        Upload(lit);
+        foreach (var batch in lit.Batches)
+            if (batch.Material.Blend == Blend.Opaque) Draw(batch);
+    }
+
+    void ClearTarget(Camera camera)
+    {
+        var back = camera.Background.Linear() / 0.62f;
+        gl.ClearColor(back.X, back.Y, back.Z, camera.Clear == Clear.None ? 0 : 1);
+        gl.Clear(ClearBufferMask.DepthBufferBit | ClearBufferMask.ColorBufferBit);
+    }
+
+    void DrawModels(Camera camera, in Matrix4x4 view, in Matrix4x4 sunView, ShadowMap? shadows)
+    {
+        Upload(seen);
+        model.Use();
+        SetLight(model, camera);
+        model.Set("view", view);
+        model.Set("sunView", sunView);
+        model.Set("hasShadows", shadows is null ? 0 : 1);
+        model.Set("diffuseMap", 1);
+        model.Set("reflectionMap", 2);
+        shadows?.Bind();
+        foreach (var batch in seen.Batches)
+        {
+            if (batch.Material.Blend != Blend.Opaque) continue;
+            SetMaterial(batch.Material);
+            Draw(batch);
+        }
+        gl.Enable(EnableCap.Blend);
+        gl.DepthMask(false);
+        foreach (var batch in seen.Batches)
+        {
+            if (batch.Material.Blend == Blend.Opaque) continue;
+            SetBlend(batch.Material.Blend);
+            if (batch.Material.Blend == Blend.Shade) { contact.Use(); contact.Set("view", view); }
+            else { model.Use(); SetMaterial(batch.Material); }
+            Draw(batch);
+        }
+        gl.DepthMask(true);
+        gl.Disable(EnableCap.Blend);
+    }
+
+    void SetBlend(Blend blend)
+    {
+        if (blend == Blend.Shade) gl.BlendFunc(BlendingFactor.Zero, BlendingFactor.SrcColor);
+        else gl.BlendFunc(BlendingFactor.SrcAlpha, blend == Blend.Add ? BlendingFactor.One : BlendingFactor.OneMinusSrcAlpha);
+    }
+
+    void SetMaterial(Material material)
+    {
+        var (diffuse, reflection) = (material.DiffuseMap, material.ReflectionMap);
+        model.Set("finish", new Vector3(material.Gloss, material.Metal, material.Glow));
+        model.Set("hasDiffuse", diffuse.Texture.Exists() ? 1 : 0);
+        model.Set("hasReflection", reflection.Texture.Exists() ? 1 : 0);
+        model.Set("diffusePlace", new Vector4(diffuse.Tiling, diffuse.Offset.X, diffuse.Offset.Y));
+        if (diffuse.Texture.Exists()) diffuse.Texture.Bind(1, isTiled: true);
+        if (reflection.Texture.Exists()) reflection.Texture.Bind(2, isTiled: true);
+    }
+
+    static void SetLight(ShaderProgram program, Camera camera)
+    {
+        var (sun, air) = (Light.Current, Sky.Current);
+        program.Set("eye", camera.Transform.Position);
+        program.Set("sun", sun.From);
+        program.Set("sunlight", sun.Linear);
+        program.Set("zenith", air.Zenith.Linear());
+        program.Set("horizon", air.Horizon.Linear());
+        program.Set("earth", air.Ground.Linear());
+        program.Set("haze", air.Haze);
+    }
+
+    void DrawSky(Camera camera, in Matrix4x4 view)
+    {
+        Matrix4x4.Invert(view, out var unproject);
+        gl.DepthFunc(DepthFunction.Lequal);
+        sky.Use();
+        SetLight(sky, camera);
+        sky.Set("unproject", unproject);
+        sky.Set("clouds", Sky.Current.Clouds);
+        DrawFullScreen();
+    }
+
+    /// <summary>Turns light into colours of the screen.</summary>
+    void Show(Camera camera)
+    {
+        gl.Disable(EnableCap.DepthTest);
+        if (camera.Clear == Clear.None) { gl.Enable(EnableCap.Blend); SetBlend(Blend.Alpha); }
+        toneMap.Use();
+        toneMap.Set("upsideDown", camera.Target.Exists() ? 1f : 0f);
+        DrawFullScreen();
+        gl.Disable(EnableCap.Blend);
+    }
+
+    void DrawFullScreen()
+    {
+        gl.Disable(EnableCap.CullFace);
+        gl.BindVertexArray(fullScreen);
+        gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
+        DrawCalls++;
+    }
+
+    void Upload(DrawList list)
+    {
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, copies);
+        gl.BufferData(BufferTargetARB.ArrayBuffer, list.Copies, BufferUsageARB.StreamDraw);
+    }
+
+    void Draw(Batch batch)
+    {
+        var mesh = MeshMemory.Of(batch.Mesh);
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, copies);
+        mesh.Draw(batch.First, batch.Copies.Count);
+        DrawCalls++;
+        Triangles += batch.Mesh.Indices.Length / 3 * batch.Copies.Count;
+    }
+}

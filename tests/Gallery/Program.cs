@@ -1,0 +1,39 @@
+using Gallery;
+
+// dotnet run --project tests/Gallery -c Release -- [SCENE] [--pictures FOLDER] [--size 1280x720] [--low]
+// Shows one scene after another, or leaves a picture of each and ends. On a machine without a screen: xvfb-run -a dotnet run …
+string? Option(string name) => Array.IndexOf(args, name) is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : null;
+
+App.Start(args, App.FindResources(), typeof(GalleryScene).Assembly);
+var size = (Option("--size") ?? "1280x720").Split('x').Select(int.Parse).ToArray();
+if (args.Contains("--low")) Quality.Current = Quality.Low;
+try { GameWindow.Open("Gallery", size[0], size[1]); }
+catch (InvalidOperationException exception)
+{
+    Console.Error.WriteLine(exception.Message);
+    return 1;
+}
+
+var scenes = typeof(GalleryScene).Assembly.GetTypes().Where(type => type is { IsAbstract: false } && type.IsAssignableTo(typeof(GalleryScene)))
+    .Where(type => args.Length == 0 || args[0].StartsWith('-') || type.Name == args[0]).OrderBy(type => type.Name);
+foreach (var type in scenes)
+{
+    var scene = (GalleryScene)Activator.CreateInstance(type)!;
+    scene.Build();
+    for (float time = 0; time < scene.Seconds; time += 0.02f)
+    {
+        FrameLoop.Step(0.02);
+        if (time + 0.02f < scene.Seconds) GameWindow.Present();
+    }
+    if (Option("--pictures") is { } folder)
+    {
+        Directory.CreateDirectory(folder);
+        GameWindow.SavePicture(Path.Combine(folder, type.Name + ".png"));
+    }
+    GameWindow.Present();
+    Console.WriteLine($"{type.Name}: {Picture.DrawCalls} drawing calls, {Picture.Triangles} triangles");
+    foreach (var root in Scenes.Active.Roots.ToList()) root.Destroy();
+    FrameLoop.Step(0.02);
+}
+GameWindow.Close();
+return 0;

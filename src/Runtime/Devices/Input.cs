@@ -8,10 +8,12 @@ namespace Runtime.Devices;
 /// </summary>
 public static class Input
 {
+    static readonly Pad[] pads = [.. Enumerable.Range(0, Pad.Places).Select(_ => new Pad())];
+
     public static KeyboardState Keyboard { get; } = new();
     public static MouseState Mouse { get; } = new();
     public static Touches Touches { get; } = new();
-    public static IReadOnlyList<Pad> Pads { get; } = [.. Enumerable.Range(0, Pad.Places).Select(_ => new Pad())];
+    public static IReadOnlyList<Pad> Pads => pads;
 
     /// <summary>In units of gravity; zero without a sensor.</summary>
     public static Vector3 Acceleration { get; set; }
@@ -31,7 +33,7 @@ public static class Input
         Keyboard.ReleaseAll();
         Mouse.ReleaseAll();
         Touches.ReleaseAll();
-        foreach (var pad in (Pad[])Pads) pad.Rest();
+        foreach (var pad in pads) pad.Rest();
     }
 
     /// <summary>The flags of the frame have been seen by everyone.</summary>
@@ -40,6 +42,6 @@ public static class Input
         Keyboard.EndFrame();
         Mouse.EndFrame();
         Touches.EndFrame();
-        foreach (var pad in (Pad[])Pads) pad.Buttons.EndFrame();
+        foreach (var pad in pads) pad.Buttons.EndFrame();
     }
 }

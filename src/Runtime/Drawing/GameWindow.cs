@@ -9,6 +9,9 @@ namespace Runtime.Drawing;
 /// <summary>The window of the program. OpenGL belongs to the thread that opened it.</summary>
 public static unsafe class GameWindow
 {
+    /// <summary>A second without a window: as many as there are physics steps.</summary>
+    const int UnseenFrames = 50;
+
     static SDL_Window* window;
     static SDL_GLContextState* context;
     static GL? gl;
@@ -21,6 +24,7 @@ public static unsafe class GameWindow
     /// <exception cref="InvalidOperationException">There is no display, or it knows no OpenGL 3.3.</exception>
     public static void Open(string title, int width = 1280, int height = 720)
     {
+        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8); // Fingers are fingers.
         Check(SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO | SDL_InitFlags.SDL_INIT_GAMEPAD));
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
@@ -31,7 +35,25 @@ public static unsafe class GameWindow
         context = SDL_GL_CreateContext(window);
         Check(context is not null);
         gl = GL.GetApi(name => SDL_GL_GetProcAddress(name));
-        Screen.ReadSize();
+        Screen.Attach();
+        SystemEvents.OpenSensor();
+    }
+
+    /// <summary>Runs the program until it quits or its window is closed. Without a window it does the same unseen.</summary>
+    public static void Run(string title)
+    {
+        if (!App.IsHeadless) Open(title);
+        long frame = Stopwatch.GetTimestamp();
+        while (!App.IsQuitting)
+        {
+            double seconds = Stopwatch.GetElapsedTime(frame).TotalSeconds;
+            frame = Stopwatch.GetTimestamp();
+            FrameLoop.Step(seconds);
+            if (IsOpen) Present();
+            WaitForCap(frame);
+        }
+        App.ShutDown();
+        Close();
     }
 
     /// <summary>Shows what was drawn.</summary>
@@ -59,6 +81,16 @@ public static unsafe class GameWindow
         window = null;
         context = null;
         gl = null;
+    }
+
+    static void WaitForCap(long frameStart)
+    {
+        int cap = Screen.FrameCap > 0 ? Screen.FrameCap : IsOpen ? 0 : UnseenFrames;
+        if (cap == 0) return;
+        var left = TimeSpan.FromSeconds(1.0 / cap) - Stopwatch.GetElapsedTime(frameStart);
+        if (left <= TimeSpan.Zero) return;
+        if (IsOpen) SDL_DelayPrecise((ulong)left.TotalNanoseconds);
+        else Thread.Sleep(left);
     }
 
     /// <summary>OpenGL's first row is the bottom one.</summary>

@@ -21,6 +21,7 @@ public static class FrameLoop
     {
         Clock.BeginFrame(seconds);
         JoiningFrame = Clock.Frame;
+        Devices.SystemEvents.Poll();
         Scenes.Advance();
         Networking.Network.Receive();
         Ui.UiFrame.HandleEvents();
@@ -42,10 +43,10 @@ public static class FrameLoop
         Lifecycle.DestroyLeaving();
         Lifecycle.StartNew(); // What LateTick and OnRemoved made isn't drawn unstarted either.
         Ui.UiFrame.Finish();
-        Sound.Mixer.Update(Clock.UnscaledDelta);
+        Drawing.Picture.Draw();
         Networking.Network.Send();
         Sound.Mixer.Update(Clock.UnscaledDelta);
-        Drawing.Picture.Draw();
+        Devices.Input.EndFrame();
     }
 
     internal static void TellFocus() => focusListeners.RunAll();

@@ -36,6 +36,7 @@ sealed class Witness : Component
     protected override void LateTick() => Note("late");
     protected override void OnDeactivated() => Note("off");
     protected override void OnRemoved() => Note("removed");
+    protected override void OnQuit() => Note("quit");
 
     void Note(string callback)
     {

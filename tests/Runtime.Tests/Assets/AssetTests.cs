@@ -101,7 +101,7 @@ public class AssetTests : RuntimeTest
     [InlineData("<Test.Plat />", "(2,2): no template Test/Plat (did you mean Test/Plate?)")]
     [InlineData("<Test.Plate Fil='FFFFFF' />", "(2,13): Plate has no field Fil (did you mean Fill?)")]
     [InlineData("<Test.Plate Fill='Inky' />", "(2,13): 'Inky' is no Color")]
-    [InlineData("<Test.Plate><Shap /></Test.Plate>", "(2,14): no Component is called Shap")]
+    [InlineData("<Test.Plate><Knobb /></Test.Plate>", "(2,14): no Component is called Knobb (did you mean Knob?)")]
     [InlineData("<Object><Knob Sides='Rigth' /></Object>", "(2,15): 'Rigth' is no Side (did you mean Right?)")]
     [InlineData("<Object><Knob Steps='1.5' /></Object>", "(2,15): '1.5' is no Int32")]
     [InlineData("<Object><Panel Knob='#Volume' /></Object>", "(2,16): nothing is called #Volume")]

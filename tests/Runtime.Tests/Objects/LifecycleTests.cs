@@ -76,4 +76,59 @@ public class LifecycleTests : RuntimeTest
         Saw("A.tick B.tick B.off C.tick D.tick A.late C.late D.late");
         Assert.Contains("on purpose", Assert.Single(Complaints));
     }
+
+    [Fact]
+    public void A_delay_counts_scaled_time_and_changes_nothing_before()
+    {
+        var parent = SceneObject.Create("P");
+        var child = SceneObject.Create("A", parent.Transform);
+        child.Destroy(0.05f);
+        Clock.TimeScale = 0;
+        Pass(0.1);
+        Clock.TimeScale = 1;
+        Pass(0.04);
+        Assert.Same(child, parent.Find("A"));
+        Pass(0.04);
+        Assert.False(child.Exists());
+    }
+
+    [Fact]
+    public void A_class_may_tick_before_older_ones_and_bring_others_along()
+    {
+        SceneObject.Instantiate(Template("Old"));
+        var early = SceneObject.Create("Early").Add<EarlyBird>();
+        Assert.Equal([typeof(Witness), typeof(EarlyBird)], ComponentsOf(early.Object).Select(c => c.GetType()));
+        Reset();
+        string order = "";
+        Do = (callback, it) => order += callback == "Old.tick" ? "old " : "";
+        early.OnTick = () => order += "early ";
+        FrameLoop.Step(0.01);
+        Assert.Equal("early old ", order);
+    }
+
+    [Fact]
+    public void Quitting_is_told_before_anything_is_removed()
+    {
+        SceneObject.Instantiate(Template("A")).KeepForever();
+        FrameLoop.Step(0.01);
+        Reset();
+        App.Quitting += () => Assert.True(App.IsQuitting);
+        App.ShutDown();
+        Saw("A.quit A.off A.removed");
+        Assert.Empty(Complaints);
+    }
+
+    static List<Component> ComponentsOf(SceneObject owner)
+    {
+        var found = new List<Component>();
+        owner.GetOwn(found);
+        return found;
+    }
+}
+
+[TickPlace(-5), Needs(typeof(Witness))]
+public sealed class EarlyBird : Component
+{
+    public Action OnTick = () => { };
+    protected override void Tick() => OnTick();
 }

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Runtime;
 
 namespace Halcyra.Core;
 

@@ -1,5 +1,3 @@
-using Runtime;
-
 namespace Halcyra.Core;
 
 /// <summary>What the core sees of a manager, whatever its class.</summary>

@@ -1,4 +1,3 @@
-using Runtime;
 using static Halcyra.Core.ResourcesManager;
 
 namespace Halcyra.Core;

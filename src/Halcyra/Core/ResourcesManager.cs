@@ -1,5 +1,3 @@
-using Runtime;
-
 namespace Halcyra.Core;
 
 /// <summary>

@@ -1,5 +1,3 @@
-using Runtime;
-
 namespace Halcyra.Core;
 
 /// <summary>Console lines that run at the start of the program or on "exec": texts in the resource folder "Cfg".</summary>

@@ -1,5 +1,5 @@
 using System.Collections.ObjectModel;
-using Runtime;
+using Halcyra.Core.RemoteConsole;
 
 namespace Halcyra.Core;
 
@@ -76,10 +76,13 @@ public static class Console
     internal static void Start()
     {
         Log.Initialize();
+        Log.OnMessageAdded += RemoteConsoleManager.SendLogMessage;
+        RemoteConsoleManager.Initialize();
     }
 
     internal static void Update()
     {
+        RemoteConsoleManager.Update();
         Log.UpdatePendingMessages();
     }
 

@@ -1,5 +1,3 @@
-using Runtime;
-
 namespace Halcyra.Core;
 
 /// <summary>A line of the console. It is shown in its colour as plain text, since anybody may have written it.</summary>

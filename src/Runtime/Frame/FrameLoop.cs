@@ -7,11 +7,12 @@ public static class FrameLoop
 {
     static readonly TickList physicsTicks = new(nameof(Component.PhysicsTick), static c => c.PhysicsTick());
     static readonly TickList ticks = new(nameof(Component.Tick), static c => c.Tick());
+    static readonly TickList animations = new(nameof(Component.Animate), static c => c.Animate());
     static readonly TickList lateTicks = new(nameof(Component.LateTick), static c => c.LateTick());
     static readonly TickList focusListeners = new(nameof(Component.OnFocusChanged), static c => c.OnFocusChanged(App.HasFocus));
     static readonly TickList pauseListeners = new(nameof(Component.OnPauseChanged), static c => c.OnPauseChanged(App.IsPaused));
     static readonly TickList quitListeners = new(nameof(Component.OnQuit), static c => c.OnQuit());
-    static readonly TickList[] lists = [physicsTicks, ticks, lateTicks, focusListeners, pauseListeners, quitListeners];
+    static readonly TickList[] lists = [physicsTicks, ticks, animations, lateTicks, focusListeners, pauseListeners, quitListeners];
 
     /// <summary>The first frame that ticks a component which is started or switched on now.</summary>
     internal static int JoiningFrame { get; private set; }
@@ -38,6 +39,7 @@ public static class FrameLoop
         PhysicsWorld.Blend(Clock.StepFraction);
         ticks.Run(Clock.Frame);
         Routines.Advance(afterPhysics: false);
+        animations.Run(Clock.Frame);
         Lifecycle.StartNew();
         lateTicks.Run(JoiningFrame);
         Lifecycle.DestroyLeaving();

@@ -50,12 +50,13 @@ public static class NetworkClient
         if (!IsActive) return;
         ConnectWhenFound();
         transport?.Receive();
-        if (NetworkServer.OwnClient is not { } ownClient) return;
-        if (Connection is not null)
-        {
-            ownClient.Other.Receive(Handlers);
-            return;
-        }
+        if (NetworkServer.OwnClient is null) return;
+        if (Connection is not null) NetworkServer.OwnClient.Other.Receive(Handlers);
+        else WelcomeOwn(NetworkServer.OwnClient); // Apart, since its closures would be made in every frame.
+    }
+
+    static void WelcomeOwn(LocalConnection ownClient)
+    {
         Lifecycle.Guard(manager!, () => NetworkServer.Welcome(ownClient));
         if (IsActive) Lifecycle.Guard(manager!, () => Welcome(ownClient.Other));
     }

@@ -1,0 +1,194 @@
+using System.Numerics;
+using Runtime;
+using Runtime.Physics;
+
+namespace Halcyra.World;
+
+/// <summary>Turns what the driver wants into motor, brakes and steering of the wheels, and helps a little.</summary>
+public class Car : Vehicle
+{
+    public WheelModelSetup WheelModelSetup = new();
+    public DifferentialSetup DifferentialSetup = new();
+    public SteeringSetup SteeringSetup = new();
+    public DriveSystem? DriveSystemTemplate;
+    public EngineSetup EngineSetup = new();
+    public BrakeSetup BrakeSetup = new();
+    public PhysicsSetup PhysicsSetup = new();
+    public HandlingSystemSetup HandlingSystems = new();
+
+    protected float accelInput, brakeInput, handbrakeInput, steerInput;
+    float currentTorque, oldRotation;
+
+    public Wheel[] Wheels { get; set; } = [];
+    public int TotalDriveWheels { get; set; }
+
+    /// <summary>The largest lock among the wheels, in degrees.</summary>
+    public float MaxSteerAngle { get; private set; }
+
+    /// <summary>The car's own copy of its template.</summary>
+    public DriveSystem? DriveSystem { get; private set; }
+
+    /// <summary>Below 0 it drives backwards.</summary>
+    public float AccelInput { get => accelInput; set => accelInput = Math.Clamp(value, -1, 1); }
+
+    public float BrakeInput { get => brakeInput; set => brakeInput = Math.Clamp(value, 0, 1); }
+    public float HandbrakeInput { get => handbrakeInput; set => handbrakeInput = Math.Clamp(value, 0, 1); }
+
+    /// <summary>1 is full lock to the right.</summary>
+    public float SteerInput { get => steerInput; set => steerInput = Math.Clamp(value, -1, 1); }
+
+    public float SteerInputAngle { get => steerInput * MaxSteerAngle; set => steerInput = value / MaxSteerAngle; }
+
+    public new CarModel? Model => base.Model as CarModel;
+
+    protected override void OnCreate()
+    {
+        CreateDriveSystem();
+        ConfigureWheels();
+        base.OnCreate();
+    }
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        ConfigureDifferential();
+        ConfigureRigidbody();
+        currentTorque = EngineSetup.AccelerationTorque;
+    }
+
+    protected override void Tick() => UpdateInput();
+
+    protected override void PhysicsTick()
+    {
+        base.PhysicsTick();
+        UpdateSteeringHelper();
+        UpdateDrive();
+        UpdateSteering();
+        if (GetIsExceedingMaxSpeed()) CapSpeed();
+        AddDownForce();
+        UpdateWheelStats();
+    }
+
+    /// <summary>Reads what the driver wants. Without a driver the pedals stay as they are.</summary>
+    protected virtual void UpdateInput() { }
+
+    protected virtual void ResetInput() => accelInput = brakeInput = handbrakeInput = steerInput = 0;
+
+    /// <summary>Pushing against the direction of travel brakes.</summary>
+    protected void ApplyAxes(float accelerate, float steer)
+    {
+        bool isBraking = MathF.Abs(accelerate) > 0.001f && accelerate < 0 != SignedSpeedKmh < 0 && AbsSpeedKmh > 1;
+        (accelInput, brakeInput) = isBraking ? (0, 1) : (accelerate, 0);
+        steerInput = steer;
+    }
+
+    public virtual void ConfigureRigidbody()
+    {
+        if (!Rigidbody.Exists()) return;
+        Rigidbody.Mass = PhysicsSetup.Mass;
+        Rigidbody.Drag = PhysicsSetup.Drag;
+        ResetCenterOfMass();
+    }
+
+    protected virtual void ConfigureWheels()
+    {
+        Wheels = Model.OrNull()?.Wheels ?? [];
+        for (int i = 0; i < Wheels.Length; i++)
+        {
+            Wheels[i].Configure(this, i, SteeringSetup, WheelModelSetup);
+            MaxSteerAngle = MathF.Max(MaxSteerAngle, Wheels[i].MaxSteeringAngle);
+        }
+    }
+
+    /// <summary>Chooses the drive wheels: to be called after a change of the differential.</summary>
+    public void ConfigureDifferential()
+    {
+        var (first, last) = DifferentialSetup.Type switch
+        {
+            DifferentialType.FrontWheelDrive => (0, 1),
+            DifferentialType.RearWheelDrive => (2, 3),
+            DifferentialType.FourWheelDrive => (0, 3),
+            _ => (0, -1),
+        };
+        TotalDriveWheels = 0;
+        for (int i = 0; i < Wheels.Length; i++)
+        {
+            if (DifferentialSetup.AutoConfigureDifferential) Wheels[i].IsDriveWheel = i >= first && i <= last;
+            if (Wheels[i].IsDriveWheel) TotalDriveWheels++;
+        }
+    }
+
+    public void SetWheelTemplate(WheelOrientation orientation, SceneObject? template)
+    {
+        foreach (var wheel in Wheels)
+            if (wheel.Orientation == orientation) wheel.SetModelTemplate(template, createInstance: true);
+    }
+
+    protected virtual void UpdateDrive()
+    {
+        if (!DriveSystem.Exists()) return;
+        if (DriveSystem.Engine.Exists())
+            (DriveSystem.Engine.MaxSpeedKmh, DriveSystem.Engine.MaxTorque) = (PhysicsSetup.MaxSpeedKmh, EngineSetup.AccelerationTorque);
+        DriveSystem.UpdateComponents();
+        currentTorque = DriveSystem.GetTorque();
+        float share = TotalDriveWheels > 0 ? 1f / TotalDriveWheels : 0;
+        float torque = (accelInput > 0 ? currentTorque : EngineSetup.ReverseAccelerationTorque) * accelInput * share;
+        foreach (var wheel in Wheels)
+        {
+            bool isHandbraked = wheel.Index is 2 or 3 && handbrakeInput > 0;
+            wheel.Collider.MotorTorque = wheel.IsDriveWheel ? torque : 0;
+            wheel.Collider.BrakeTorque = share * (isHandbraked ? BrakeSetup.HandbrakeTorque * handbrakeInput : BrakeSetup.BrakeTorque * brakeInput);
+        }
+    }
+
+    protected virtual bool GetIsExceedingMaxSpeed() =>
+        SignedSpeedKmh > PhysicsSetup.MaxSpeedKmh || SignedSpeedKmh < -PhysicsSetup.MaxReverseSpeedKmh;
+
+    /// <summary>Lets it roll: the cap never brakes.</summary>
+    protected virtual void CapSpeed()
+    {
+        foreach (var wheel in Wheels) wheel.Collider.MotorTorque = 0;
+    }
+
+    protected virtual void UpdateWheelStats()
+    {
+        foreach (var wheel in Wheels)
+        {
+            var contact = wheel.Collider.Contact;
+            (wheel.ForwardSlip, wheel.SidewaysSlip) = (contact.ForwardSlip, contact.SidewaysSlip);
+            wheel.IsSkidding = MathF.Abs(contact.SidewaysSlip) >= HandlingSystems.TractionControlSetup.SlipThreshold;
+        }
+    }
+
+    void CreateDriveSystem()
+    {
+        DriveSystem = DriveSystemTemplate.Exists() ? DriveSystemTemplate.Copy() : DataAsset.Create<DriveSystem>();
+        DriveSystem.SetCar(this);
+        DriveSystem.CreateComponents();
+        DriveSystem.StartComponents();
+    }
+
+    void UpdateSteering()
+    {
+        foreach (var wheel in Wheels) wheel.UpdateSteering(steerInput, SteeringSetup);
+    }
+
+    /// <summary>With all wheels on the ground, turns the car's motion a part of the way that its nose has turned.</summary>
+    void UpdateSteeringHelper()
+    {
+        if (HandlingSystems.SteeringHelper < 0.001f) return;
+        foreach (var wheel in Wheels)
+            if (!wheel.Collider.Contact.IsGrounded) return;
+        float yaw = Transform.Angles.Y, turned = yaw - oldRotation;
+        oldRotation = yaw;
+        // More than that is the jump from 360 to 0, or a turn in the air.
+        if (MathF.Abs(turned) >= 10 || !Rigidbody.Exists()) return;
+        var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, HandlingSystems.SteeringHelper * turned * Maths.ToRadians);
+        Rigidbody.Velocity = Vector3.Transform(Rigidbody.Velocity, turn);
+    }
+
+    void AddDownForce()
+    {
+        if (PhysicsSetup.DownforcePerMs >= 0.001f) Rigidbody.OrNull()?.AddForce(Transform.Up * (-PhysicsSetup.DownforcePerMs * AbsSpeedMs));
+    }
+}

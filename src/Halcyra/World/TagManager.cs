@@ -1,6 +1,5 @@
 using System.Numerics;
 using Halcyra.Core;
-using Runtime;
 
 namespace Halcyra.World;
 

@@ -1,15 +1,24 @@
 using System.Numerics;
 using Jitter2.Collision.Shapes;
 using Jitter2.LinearMath;
+using Runtime.Drawing;
 
 namespace Runtime.Physics;
 
+/// <summary>Until it gets a size, it fits the mesh that its object shows.</summary>
 public sealed class BoxCollider : Collider
 {
-    [Setting] Vector3 center, size = Vector3.One;
+    [Setting] Vector3 center, size;
 
     public Vector3 Center { get => center; set { center = value; NoteChange(); } }
     public Vector3 Size { get => size; set { size = value; NoteChange(); } }
+
+    protected internal override void OnCreate()
+    {
+        if (size != default) return;
+        var shown = Get<MeshRenderer>().OrNull()?.Mesh.OrNull()?.Bounds ?? Box.Around(default, Vector3.One);
+        (center, size) = (shown.Center, Vector3.Max(shown.Size, new(0.01f)));
+    }
 
     private protected override IEnumerable<RigidBodyShape> MakeShapes(Matrix4x4 matrix)
     {

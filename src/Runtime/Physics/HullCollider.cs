@@ -1,16 +1,18 @@
 using System.Numerics;
 using Jitter2.Collision.Shapes;
+using Runtime.Drawing;
 
 namespace Runtime.Physics;
 
-/// <summary>The tight skin around some points: for bodies that a box fits badly.</summary>
+/// <summary>The tight skin around a mesh, without its hollows. The fewer corners the mesh has, the faster.</summary>
 public sealed class HullCollider : Collider
 {
-    [Setting] Vector3[] points = [];
+    [Setting] Mesh? mesh;
 
-    /// <summary>Corners are enough; the fewer, the faster.</summary>
-    public Vector3[] Points { get => points; set { points = value; NoteChange(); } }
+    public Mesh? Mesh { get => mesh; set { mesh = value; NoteChange(); } }
 
-    private protected override IEnumerable<RigidBodyShape> MakeShapes(Matrix4x4 matrix) =>
-        points.Length < 4 ? [] : [new PointCloudShape(points.Select(point => Vector3.Transform(point, matrix).ToSolver()))];
+    private protected override IEnumerable<RigidBodyShape> MakeShapes(Matrix4x4 matrix) => mesh.Exists() ? [ShapeOf(mesh, matrix)] : [];
+
+    internal static RigidBodyShape ShapeOf(Mesh mesh, Matrix4x4 matrix) =>
+        new PointCloudShape(mesh.Vertices.Select(vertex => vertex.Position).Distinct().Select(point => Vector3.Transform(point, matrix).ToSolver()));
 }

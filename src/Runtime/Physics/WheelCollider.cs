@@ -12,7 +12,7 @@ public sealed class WheelCollider : Collider
     [Setting] float mass = 20, radius = 0.35f, dampingRate = 0.25f, suspensionDistance = 0.3f, forceHeight;
     [Setting] float spring = 35000, damper = 4500, targetPosition = 0.5f;
     [Setting] Vector3 center;
-    [Setting] FrictionCurve forwardFriction = new(0.4f, 1.5f, 0.8f, 1), sidewaysFriction = new(0.4f, 1.5f, 0.8f, 1);
+    [Setting] FrictionCurve forwardFriction = new(), sidewaysFriction = new();
 
     /// <summary>Radians, and radians per second.</summary>
     internal float Angle, Speed;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Runtime.Drawing;
 using Runtime.Physics;
 
 namespace Tests.Physics;
@@ -39,9 +40,9 @@ public class QueryTests : PhysicsTest
     public void Rays_do_not_slip_through_the_seams_of_a_mesh()
     {
         var mesh = SceneObject.Create("Level").Add<MeshCollider>();
-        var vertices = Enumerable.Range(0, 121).Select(i => new Vector3(i % 11, 0, i / 11)).ToArray();
+        var vertices = Enumerable.Range(0, 121).Select(i => new Vertex { Position = new(i % 11, 0, i / 11) });
         var squares = Enumerable.Range(0, 109).Where(i => i % 11 < 10);
-        mesh.SetMesh(vertices, [.. squares.SelectMany(i => new[] { i, i + 11, i + 12, i, i + 12, i + 1 })]);
+        mesh.Mesh = new([.. vertices], [.. squares.SelectMany(i => new[] { i, i + 12, i + 11, i, i + 1, i + 12 }).Select(i => (uint)i)]);
         for (int i = 0; i <= 20; i++)
             for (int k = 0; k <= 20; k++)
             {

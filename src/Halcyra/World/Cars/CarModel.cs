@@ -1,4 +1,3 @@
-using Runtime;
 
 namespace Halcyra.World;
 

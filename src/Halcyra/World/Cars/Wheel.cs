@@ -1,5 +1,5 @@
 using System.Numerics;
-using Runtime;
+using Runtime.Drawing;
 using Runtime.Physics;
 
 namespace Halcyra.World;

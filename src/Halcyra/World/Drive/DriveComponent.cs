@@ -1,5 +1,4 @@
 using System.Text;
-using Runtime;
 
 namespace Halcyra.World;
 

@@ -17,6 +17,9 @@ public static class Scenes
 
     public static IReadOnlyList<string> Names => [.. Assets.PathsOf(typeof(SceneObject), Folder).Select(NameOf).Distinct()];
 
+    /// <summary>The old scene is about to be cleared: its objects are still there.</summary>
+    public static event Action<Scene>? Leaving;
+
     /// <summary>The new scene's objects are created, but not started yet.</summary>
     public static event Action<Scene>? Loaded;
 
@@ -54,13 +57,18 @@ public static class Scenes
     {
         if (!load.IsAdded)
         {
+            Tell(Leaving, template);
             Clear(Active);
             Active = new(load.Name);
         }
         SceneObject.Instantiate(template);
-        if (Loaded is not { } loaded) return;
-        foreach (var listener in loaded.GetInvocationList())
-            try { ((Action<Scene>)listener)(Active); }
+        Tell(Loaded, template);
+    }
+
+    static void Tell(Action<Scene>? listeners, SceneObject template)
+    {
+        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
+            try { listener(Active); }
             catch (Exception exception) { Log.Exception(exception, template); }
     }
 

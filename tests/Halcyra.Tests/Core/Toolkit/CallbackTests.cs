@@ -16,7 +16,7 @@ public class CallbackTests : RuntimeTest
     [Theory]
     [InlineData(true, "abc")]
     [InlineData(false, "ab")]
-    public void OneFailingSubscriberStopsOnlyAnUnsafeBroadcast(bool safe, string expected)
+    public void One_failing_subscriber_stops_only_an_unsafe_broadcast(bool safe, string expected)
     {
         var subscription = Subscribe("a", "b", "c");
         void Broadcast() => subscription.Broadcast(safe, name =>
@@ -37,7 +37,7 @@ public class CallbackTests : RuntimeTest
     [InlineData("-b +d", "acd")]
     [InlineData("-a -b -c", "a")]
     [InlineData("+d", "abcd")]
-    public void SubscribersMayComeAndGoDuringABroadcast(string changes, string expected)
+    public void Subscribers_may_come_and_go_during_a_broadcast(string changes, string expected)
     {
         var subscription = Subscribe("a", "b", "c");
         subscription.Broadcast(name =>
@@ -52,7 +52,7 @@ public class CallbackTests : RuntimeTest
     }
 
     [Fact]
-    public void DestroyedSubscribersAreDropped()
+    public void Destroyed_subscribers_are_dropped()
     {
         var (gone, stays) = (SceneObject.Create("gone"), SceneObject.Create("stays"));
         var subscription = new Subscription<SceneObject>();
@@ -67,7 +67,7 @@ public class CallbackTests : RuntimeTest
     }
 
     [Fact]
-    public void AReentrantDelegateRefusesToRunInsideItself()
+    public void A_reentrant_delegate_refuses_to_run_inside_itself()
     {
         ReentrantDelegate callback = null!;
         callback = new(() => seen.Add(callback.TryInvoke().ToString()));
@@ -76,7 +76,7 @@ public class CallbackTests : RuntimeTest
     }
 
     [Fact]
-    public void AOneTimeDelegateRunsUntilItSucceedsOnce()
+    public void A_one_time_delegate_runs_until_it_succeeds_once()
     {
         bool fails = true;
         var callback = new OneTimeDelegate(() =>
@@ -95,7 +95,7 @@ public class CallbackTests : RuntimeTest
     }
 
     [Fact]
-    public void ACovariantDelegateCallsThoseWhoWantTheType()
+    public void A_covariant_delegate_calls_those_who_want_the_type()
     {
         var callbacks = new CovariantDelegate<Exception>();
         Action<ArgumentException> wantsArguments = _ => seen.Add("argument");
@@ -111,7 +111,7 @@ public class CallbackTests : RuntimeTest
     }
 
     [Fact]
-    public void AnActivityChangeWaitsForTheOneBeingAnnounced()
+    public void An_activity_change_waits_for_the_one_being_announced()
     {
         var module = new ActivityModule();
         module.OnActiveChanged += () =>

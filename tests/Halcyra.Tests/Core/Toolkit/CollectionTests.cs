@@ -5,7 +5,7 @@ namespace Tests.Core;
 public class CollectionTests
 {
     [Fact]
-    public void FlexibleArrayGrowsWithWhatIsWrittenAndKeepsIndexes()
+    public void Flexible_array_grows_with_what_is_written_and_keeps_indexes()
     {
         var array = new FlexibleArray<string?>();
         array[5] = "five";
@@ -25,14 +25,14 @@ public class CollectionTests
     [InlineData(4, 10, 16)]
     [InlineData(8, 100, 152)]
     [InlineData(4, 4, 8)]
-    public void FlexibleArrayGrowsByHalfOrDoubles(int capacity, int written, int expected)
+    public void Flexible_array_grows_by_half_or_doubles(int capacity, int written, int expected)
     {
         var array = new FlexibleArray<int>(capacity) { [written] = 1 };
         Assert.Equal(expected, array.Capacity);
     }
 
     [Fact]
-    public void FlexibleArraySortsOnlyWhatIsUsed()
+    public void Flexible_array_sorts_only_what_is_used()
     {
         var array = new FlexibleArray<int>(10);
         array.AddRange([3, 1, 2]);
@@ -43,7 +43,7 @@ public class CollectionTests
     [Theory]
     [InlineData(true, new[] { 2, 3, 4 })]
     [InlineData(false, new[] { 1, 2, 3 })]
-    public void CircularBufferDropsTheOldestOrRefuses(bool allowOverflow, int[] expected)
+    public void Circular_buffer_drops_the_oldest_or_refuses(bool allowOverflow, int[] expected)
     {
         var buffer = new CircularBuffer<int>(3, allowOverflow);
         for (int i = 1; i <= 4; i++) Assert.Equal(i < 4 || allowOverflow, buffer.Add(i));
@@ -56,7 +56,7 @@ public class CollectionTests
     }
 
     [Fact]
-    public void SubstringComparesItsSliceOnly()
+    public void Substring_compares_its_slice_only()
     {
         var slice = new Substring("abc", 1, 1);
         Assert.Equal([true, false, false, false], new[] { "b", "B", "bb", null }.Select(slice.Equals));
@@ -65,7 +65,7 @@ public class CollectionTests
     }
 
     [Fact]
-    public void ScratchListsComeBackEmpty()
+    public void Scratch_lists_come_back_empty()
     {
         var cache = new BufferCache();
         var buffer = cache.GetBuffer<int>();

@@ -1,5 +1,4 @@
 using Halcyra.Core;
-using Halcyra.Core.Collections;
 
 namespace Tests.Core;
 
@@ -19,7 +18,7 @@ public class ConservativeLinkedListTests
     [InlineData("walk")]
     [InlineData("map")]
     [InlineData("item")]
-    public void BehavesAsAListWhateverHappensToIt(string mode)
+    public void Behaves_as_a_list_whatever_happens_to_it(string mode)
     {
         var list = Make(mode);
         var expected = new List<Thing>();
@@ -49,7 +48,7 @@ public class ConservativeLinkedListTests
     [Theory]
     [InlineData("map")]
     [InlineData("item")]
-    public void HoldsAnItemOnceWhenItFindsItAtOnce(string mode)
+    public void Holds_an_item_once_when_it_finds_it_at_once(string mode)
     {
         var (list, first, second, third) = (Make(mode), new Thing(), new Thing(), new Thing());
         list.AddRangeLast([first, second]);
@@ -61,7 +60,7 @@ public class ConservativeLinkedListTests
     }
 
     [Fact]
-    public void NoticesAChangeDuringEnumeration()
+    public void Notices_a_change_during_enumeration()
     {
         var list = new ConservativeLinkedList<string> { "a", "b" };
         var items = list.GetEnumerator();
@@ -73,7 +72,7 @@ public class ConservativeLinkedListTests
     }
 
     [Fact]
-    public void RefusesNodesOfOtherLists()
+    public void Refuses_nodes_of_other_lists()
     {
         var (one, other, thing) = (Make("item"), Make("item"), new Thing());
         one.Add(thing);
@@ -83,9 +82,9 @@ public class ConservativeLinkedListTests
     }
 
     [Fact]
-    public void PoolUsesItsItemsAgain()
+    public void Pool_uses_its_items_again()
     {
-        var pool = new Pool<Thing>(1);
+        var pool = new Halcyra.Core.Collections.Pool<Thing>(1);
         var (first, second) = (pool.GetItem(), pool.GetItem());
         Assert.Equal([first, second], pool);
         pool.DisposeItem(first);

@@ -18,7 +18,7 @@ public class DatabaseTests : RuntimeTest
     int[] Ids => [.. database.Records.Select(r => r.NumId)];
 
     [Fact]
-    public void HandsOutNumbersThatWereNeverUsed()
+    public void Hands_out_numbers_that_were_never_used()
     {
         var records = Records(0, 5, 0, 3, 5);
         Assert.Equal([true, true, true, true, false], records.Select(database.Add));
@@ -32,7 +32,7 @@ public class DatabaseTests : RuntimeTest
     }
 
     [Fact]
-    public void RemovingATwinLeavesTheRecordThatHasTheNumber()
+    public void Removing_a_twin_leaves_the_record_that_has_the_number()
     {
         var records = Records(2, 2);
         database.AddRange(records);
@@ -41,7 +41,7 @@ public class DatabaseTests : RuntimeTest
     }
 
     [Fact]
-    public void TemplatesWithoutANumberGetOneAfterAllOthersAndAWarning()
+    public void Templates_without_a_number_get_one_after_all_others_and_a_warning()
     {
         var templates = Records(0, 4, -1);
         templates[0].Name = "Bolt";
@@ -52,7 +52,7 @@ public class DatabaseTests : RuntimeTest
     }
 
     [Fact]
-    public void FindsRecordsByNumberAndClass()
+    public void Finds_records_by_number_and_class()
     {
         var special = new SpecialRecord();
         database.AddRange([.. Records(1), special]);

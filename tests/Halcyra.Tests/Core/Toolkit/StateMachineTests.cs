@@ -22,7 +22,7 @@ public class StateMachineTests
     readonly List<string> seen = [];
 
     [Fact]
-    public void HandsBackToThePreviousState()
+    public void Hands_back_to_the_previous_state()
     {
         var (a, b) = (new Step("a"), new Step("b"));
         var machine = new StateMachine<List<string>, Step>(seen, a);
@@ -34,7 +34,7 @@ public class StateMachineTests
     }
 
     [Fact]
-    public void StopsWhenThereIsNothingToGoBackTo()
+    public void Stops_when_there_is_nothing_to_go_back_to()
     {
         var machine = new StateMachine<List<string>, Step>(seen, new("a"));
         machine.ChangeToPreviousState();
@@ -44,7 +44,7 @@ public class StateMachineTests
     }
 
     [Fact]
-    public void AStateMayPassOnWhileItIsEntered()
+    public void A_state_may_pass_on_while_it_is_entered()
     {
         var passing = new Step("a") { EntersNext = new("b") };
         var machine = new StateMachine<List<string>, Step>(seen, passing);

@@ -14,11 +14,11 @@ public class TimingTests : RuntimeTest
     [InlineData(5, true, "00:00:05")]
     [InlineData(90000, false, "25:00:00")]
     [InlineData(3599.5, false, "01:00:00")]
-    public void TimeCodesRoundUpAndCountDaysAsHours(double seconds, bool alwaysShowHours, string expected) =>
+    public void Time_codes_round_up_and_count_days_as_hours(double seconds, bool alwaysShowHours, string expected) =>
         Assert.Equal(expected, TimeTools.FormatTimeCode(seconds, alwaysShowHours));
 
     [Fact]
-    public void DaysAreThoseOfTheCalendar()
+    public void Days_are_those_of_the_calendar()
     {
         var evening = new DateTime(2026, 2, 28, 23, 59, 0);
         Assert.Equal(1, DateTimeTools.GetElapsedDays(evening, evening.AddMinutes(2)));
@@ -29,7 +29,7 @@ public class TimingTests : RuntimeTest
     [InlineData(0.06f, new[] { 2f, 2.667f, 3.333f, 4f })]
     [InlineData(0f, new[] { 4f })]
     [InlineData(-1f, new[] { 4f })]
-    public void AMoveEndsExactlyAtItsTarget(float duration, float[] expected)
+    public void A_move_ends_exactly_at_its_target(float duration, float[] expected)
     {
         int finished = 0;
         Owner().StartRoutine(RoutineTools.MoveValue(2, 4, duration, TimeSpace.Scaled, values.Add, () => finished++));
@@ -39,7 +39,7 @@ public class TimingTests : RuntimeTest
     }
 
     [Fact]
-    public void ASlotRunsOneRoutineAtATime()
+    public void A_slot_runs_one_routine_at_a_time()
     {
         var owner = Owner();
         Routine? slot = null;
@@ -55,7 +55,7 @@ public class TimingTests : RuntimeTest
     [Theory]
     [InlineData(0.1f)]
     [InlineData(0f)]
-    public void FadesReachTheirEnd(float duration)
+    public void Fades_reach_their_end(float duration)
     {
         Owner().StartRoutine(CurveTools.FadeOut(duration, values.Add));
         Pass(0.2);
@@ -69,7 +69,7 @@ public class TimingTests : RuntimeTest
     [InlineData(LerpMethod.Linear, 20f, new[] { 0.4f, 0.8f, 1f })]
     [InlineData(LerpMethod.Linear, float.PositiveInfinity, new[] { 1f })]
     [InlineData(LerpMethod.Instant, 5f, new[] { 1f })]
-    public void SmoothersStepByTheirMethod(LerpMethod method, float speed, float[] expected)
+    public void Smoothers_step_by_their_method(LerpMethod method, float speed, float[] expected)
     {
         var lerper = new FloatLerper(new(method, speed, TimeSpace.Scaled));
         lerper.OnValueChanged += values.Add;
@@ -79,7 +79,7 @@ public class TimingTests : RuntimeTest
     }
 
     [Fact]
-    public void ASmootherTellsWhenItStartsAndArrives()
+    public void A_smoother_tells_when_it_starts_and_arrives()
     {
         var seen = new List<string>();
         var lerper = new FloatLerper(new(1, TimeSpace.Unscaled));
@@ -98,7 +98,7 @@ public class TimingTests : RuntimeTest
     }
 
     [Fact]
-    public void AnInfiniteSpeedArrivesWhileTimeStandsStill()
+    public void An_infinite_speed_arrives_while_time_stands_still()
     {
         Clock.TimeScale = 0;
         FrameLoop.Step(0.02);

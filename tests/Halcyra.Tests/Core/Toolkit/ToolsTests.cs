@@ -11,18 +11,18 @@ public class ToolsTests : RuntimeTest
     [InlineData(540, 180)]
     [InlineData(-190, -190)]
     [InlineData(-400, -40)]
-    public void AnglesAreSignedFromAboveOnly(float angle, float expected) => Assert.Equal(expected, AngleTools.SignAngle(angle));
+    public void Angles_are_signed_from_above_only(float angle, float expected) => Assert.Equal(expected, AngleTools.SignAngle(angle));
 
     [Theory]
     [InlineData(0u, false, 0)]
     [InlineData(8u, true, 3)]
     [InlineData(12u, false, 0)]
     [InlineData(0x80000000u, true, 31)]
-    public void FindsTheOnlyBit(uint mask, bool expected, int place) =>
+    public void Finds_the_only_bit(uint mask, bool expected, int place) =>
         Assert.Equal((expected, place), (BitwiseTools.TryGetBitIndex(mask, out int index), index));
 
     [Fact]
-    public void ColoursAsTextAndHue()
+    public void Colours_as_text_and_hue()
     {
         Assert.Equal("#7f0000ff", new Color(0.5f, 0, 0).ToHex());
         Assert.Equal("#ffff0000", new Color(1, 3, -1, 0).ToHex());
@@ -30,7 +30,7 @@ public class ToolsTests : RuntimeTest
     }
 
     [Fact]
-    public void WeightsDecideHowOftenAnItemIsPicked()
+    public void Weights_decide_how_often_an_item_is_picked()
     {
         var counts = new int[4];
         float[] weights = [1, 0, 3, -5];
@@ -46,7 +46,7 @@ public class ToolsTests : RuntimeTest
     }
 
     [Fact]
-    public void UnevenPartsAddUpAndStayNearTheAverage()
+    public void Uneven_parts_add_up_and_stay_near_the_average()
     {
         for (int i = 0; i < 200; i++)
         {
@@ -65,7 +65,7 @@ public class ToolsTests : RuntimeTest
     [InlineData(0, 6, 10, 1.25)]
     [InlineData(12, 0, 10, -1)]
     [InlineData(0, 11, 10, -1)]
-    public void MeetsAMovingTargetWhereItWillBe(float away, float across, float speed, float expectedTime)
+    public void Meets_a_moving_target_where_it_will_be(float away, float across, float speed, float expectedTime)
     {
         var (start, velocity) = (new Vector3(0, 0, 10), new Vector3(across, 0, away));
         bool canReach = PhysicsTools.GetIntersection(Vector3.Zero, speed, start, velocity, out var direction, out var point, out float time);
@@ -76,7 +76,7 @@ public class ToolsTests : RuntimeTest
     }
 
     [Fact]
-    public void ForcesStopAtTheMaximum()
+    public void Forces_stop_at_the_maximum()
     {
         var max = new Vector3(12);
         Assert.Equal(new Vector3(12, 0, 0), PhysicsTools.AddForceInDirection(new(10, 0, 0), Vector3.UnitX, 5, 12));
@@ -86,7 +86,7 @@ public class ToolsTests : RuntimeTest
     }
 
     [Fact]
-    public void RotationsTurnWithinLimits()
+    public void Rotations_turn_within_limits()
     {
         var target = Maths.Rotation(0, -90, 0);
         var (none, limit) = (Quaternion.Identity, new Vector3(30));
@@ -98,7 +98,7 @@ public class ToolsTests : RuntimeTest
     }
 
     [Fact]
-    public void FindsAndChangesPartsOfATree()
+    public void Finds_and_changes_parts_of_a_tree()
     {
         var top = SceneObject.Create("top");
         var arm = top.CreateChild("arm");

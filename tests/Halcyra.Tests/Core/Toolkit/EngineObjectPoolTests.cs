@@ -1,0 +1,125 @@
+using System.Numerics;
+using Halcyra.Core;
+using Runtime.Sound;
+
+namespace Tests.Core;
+
+public class EngineObjectPoolTests : CoreTest
+{
+    readonly SceneObject template = new("Spark");
+    readonly PoolingProfile profile = new(2, true);
+
+    static void ChangeScene()
+    {
+        Mount(("Assets/Levels/Yard.xml", "<Object />"));
+        Scenes.Load("Yard");
+        Pass(0.04);
+    }
+
+    [Fact]
+    public void Shared_pools_are_found_by_their_template()
+    {
+        var shared = new SceneObjectPool(profile, null, template);
+        _ = new SceneObjectPool(new() { SharingMethod = PoolSharingMethod.Isolated }, null, template);
+        Assert.True(PoolingManager.Instance.TryGetPool(template, out SceneObjectPool? found));
+        Assert.Same(shared, found);
+        Assert.False(PoolingManager.Instance.TryGetPool(template, out AudioSourcePool? _));
+    }
+
+    [Fact]
+    public void What_switches_itself_off_comes_back()
+    {
+        var pool = new SceneObjectPool(profile, null, template);
+        var (used, done, destroyed) = (pool.GetNext(), pool.GetNext(), pool.GetNext());
+        Assert.True(used.Item.Object.IsActiveInTree);
+        done.Item.Object.IsActive = false;
+        destroyed.Item.Object.Destroy();
+        Pass(1.1);
+        Assert.Equal((1, 3), (pool.Count, pool.Capacity));
+        Assert.Equal((false, true), (used.IsDisposed, done.IsDisposed));
+        Assert.Single(Complaints);
+    }
+
+    [Fact]
+    public void A_source_is_free_once_its_sound_has_ended()
+    {
+        var pool = new AudioSourcePool(profile, null);
+        var source = pool.GetNextComponent();
+        source.PlayOnce(new SoundClip(new Samples(new short[4410], 1, 44100)));
+        Pass(0.06);
+        Assert.Equal(1, pool.Count);
+        Pass(1.2);
+        Assert.Equal(0, pool.Count);
+    }
+
+    [Fact]
+    public void A_scene_takes_its_pools_along()
+    {
+        var scenePool = new SceneObjectPool(profile, null, template);
+        var lastingPool = new SceneObjectPool(new(2, true) { PersistThroughSceneChanges = true }, null, new SceneObject("Ember"));
+        var (ofScene, lasting) = (scenePool.GetNext(), lastingPool.GetNext());
+        ChangeScene();
+        Assert.Equal((true, false), (scenePool.IsDisposed, lastingPool.IsDisposed));
+        Assert.Equal((true, true), (ofScene.IsDisposed, lasting.IsDisposed));
+        Assert.Equal((0, 2), (lastingPool.Count, lastingPool.Capacity));
+        Assert.True(lasting.Item.Object.Exists());
+        Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void A_pool_outlives_the_parent_of_its_items()
+    {
+        var parent = SceneObject.Create("list");
+        var pool = new SceneObjectPool(profile, parent.Transform, template);
+        pool.GetNext();
+        parent.Destroy();
+        Pass(0.02);
+        Assert.True(pool.GetNext().Item.Object.Exists());
+    }
+
+    [Fact]
+    public void A_pool_ends_with_its_template()
+    {
+        var live = SceneObject.Create("live");
+        var pool = new SceneObjectPool(profile, null, live);
+        live.Destroy();
+        Pass(0.04);
+        Assert.True(pool.IsDisposed);
+    }
+
+    PooledObjectPlaceHolder Place(float delay = 0, bool parentInstance = false)
+    {
+        var place = new SceneObject("place");
+        var holder = place.Add<PooledObjectPlaceHolder>();
+        (holder.Template, holder.PoolingProfile) = (template, DataAsset.Create<PoolingProfileAsset>(asset => asset.Profile = profile));
+        (holder.Delay, holder.ParentInstance) = (delay, parentInstance);
+        return SceneObject.Instantiate(holder);
+    }
+
+    SceneObjectPool PoolOfTemplate => PoolingManager.Instance.TryGetPool(template, out SceneObjectPool? pool) ? pool : throw new InvalidOperationException();
+
+    [Fact]
+    public void A_place_holder_takes_its_copy_along_after_a_delay()
+    {
+        var holder = Place(delay: 0.5f);
+        Pass(0.48);
+        Assert.False(holder.IsPlaying);
+        Pass(0.06);
+        holder.Transform.Position = new Vector3(3, 0, 0);
+        Pass(0.02);
+        Assert.Equal(new Vector3(3, 0, 0), PoolOfTemplate.ActiveHandles[0].Item.Object.Transform.Position);
+        holder.Stop();
+        Assert.Equal((false, 0), (holder.IsPlaying, PoolOfTemplate.Count));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_destroyed_place_holder_leaves_the_pool_whole(bool parentInstance)
+    {
+        Place(parentInstance: parentInstance).Object.Destroy();
+        Pass(1.1);
+        Assert.Equal(0, PoolOfTemplate.Count);
+        Assert.All([PoolOfTemplate.GetNext(), PoolOfTemplate.GetNext()], handle => Assert.True(handle.Item.Object.Exists()));
+    }
+}

@@ -1,3 +1,5 @@
+using System.Net;
+
 namespace Runtime.Networking;
 
 public enum Channel : byte
@@ -10,7 +12,7 @@ public enum Channel : byte
 }
 
 /// <summary>What ended or prevented a connection.</summary>
-public enum NetworkError { None = 0, Unreachable = 1, Full = 2, OtherVersion = 3, UnknownAddress = 4, Closed = 5, TimedOut = 6 }
+public enum NetworkError { None = 0, Unreachable = 1, Full = 2, OtherVersion = 3, UnknownAddress = 4, Closed = 5, TimedOut = 6, NoPlace = 7 }
 
 /// <summary>One end of a link to another peer, or to the other half of the same host.</summary>
 public abstract class Connection
@@ -27,6 +29,9 @@ public abstract class Connection
     public abstract bool IsLocal { get; }
     public abstract bool IsOpen { get; }
     public abstract string Address { get; }
+
+    /// <summary>None within a process.</summary>
+    public virtual IPAddress? RemoteAddress => null;
 
     /// <summary>The place in the match, as the relay or the match's own proof tells it; 0 without a match.</summary>
     public ushort NodeId { get; internal init; }

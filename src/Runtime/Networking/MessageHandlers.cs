@@ -9,7 +9,7 @@ public sealed class MessageHandlers
     const int MaxReportedAddresses = 1000;
 
     /// <summary>So that an offender who keeps coming back can't fill the log.</summary>
-    static readonly HashSet<string> reportedAddresses = [];
+    readonly HashSet<string> reportedAddresses = [];
 
     readonly Dictionary<short, MessageHandler> byId = [];
 
@@ -45,7 +45,7 @@ public sealed class MessageHandlers
         }
         catch (Exception exception)
         {
-            Log.Error($"The handler of message {reader.Id} failed: {exception}");
+            Log.Exception(exception);
         }
         finally
         {
@@ -54,9 +54,9 @@ public sealed class MessageHandlers
         return true;
     }
 
-    static void Complain(short id, string problem, Connection? sender)
+    void Complain(short id, string problem, Connection? sender)
     {
-        string address = sender?.Address ?? "this process";
+        string address = sender?.RemoteAddress?.ToString() ?? "this process";
         if (reportedAddresses.Count < MaxReportedAddresses && reportedAddresses.Add(address))
             Log.Warning($"Dropped message {id} from {address}: {problem}.");
         if (sender is not null && ++sender.BadMessages == MaxBadMessages) sender.Close(atOnce: true);

@@ -7,11 +7,13 @@ static class Network
     {
         NetworkClient.Receive();
         NetworkServer.Receive();
+        Matches.Receive();
     }
 
     public static void Send()
     {
         NetworkServer.Send();
         NetworkClient.Send();
+        Matches.Send();
     }
 }

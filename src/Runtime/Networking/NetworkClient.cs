@@ -77,11 +77,7 @@ public static class NetworkClient
         if (target is not { IsCompleted: true } found) return;
         target = null;
         if (found.IsCompletedSuccessfully && found.Result is { } address) transport!.Connect(address, ticket);
-        else
-        {
-            manager!.OnClientError(NetworkError.UnknownAddress);
-            manager.OrNull()?.Stop();
-        }
+        else OnDisconnected(null, NetworkError.UnknownAddress);
     }
 
     static void Welcome(Connection connection)
@@ -90,7 +86,7 @@ public static class NetworkClient
         manager!.OnClientConnect(connection);
     }
 
-    static void OnDisconnected(Connection connection, NetworkError error)
+    static void OnDisconnected(Connection? connection, NetworkError error)
     {
         NetworkManager told = manager!;
         if (error != NetworkError.Closed) told.OnClientError(error);

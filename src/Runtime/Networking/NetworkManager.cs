@@ -1,5 +1,4 @@
 using System.Net;
-using System.Net.Sockets;
 
 namespace Runtime.Networking;
 
@@ -12,35 +11,35 @@ public class NetworkManager : Component
     /// <summary>Room for those who come too many, so that the game can tell them why they must go.</summary>
     const int PlacesAtTheDoor = 4;
 
-    /// <summary>The port that servers listen on, 0 for any free one.</summary>
+    /// <summary>The port that servers without a match listen on, 0 for any free one.</summary>
     public int Port = 7777;
 
     public int MaxConnections = 16;
 
-    /// <summary>A host then opens no port: nobody else can join.</summary>
+    /// <summary>A host without a match then opens no port: nobody else can join.</summary>
     public bool IsOffline;
 
-    bool isStopping;
+    /// <summary>A worse road on purpose, for clients of this process.</summary>
+    public int AddedDelayMilliseconds, AddedJitterMilliseconds;
+    public float AddedLossPercent;
+
+    SlowLink? slowLink;
     Task closing = Task.CompletedTask;
+    bool isStopping;
 
     public static bool IsActive => NetworkServer.IsActive || NetworkClient.IsActive;
 
     /// <summary>Starts a server with a client of its own.</summary>
-    public bool StartHost() => StartServer(hasOwnClient: true);
+    public bool StartHost(MatchInfo? match = null) => StartServer(match, hasOwnClient: true);
 
     /// <summary>Starts a server without a player.</summary>
-    public bool StartServer() => StartServer(hasOwnClient: false);
+    public bool StartServer(MatchInfo? match = null) => StartServer(match, hasOwnClient: false);
 
-    /// <summary>Starts a client and connects it to a server.</summary>
-    public bool StartClient(string address, int port)
-    {
-        if (!CanStart()) return false;
-        var transport = new UdpTransport(NetworkClient.Handlers, new SealedLayer(0));
-        if (!transport.Start()) return Fail("Can't start a client: no UDP port is free.");
-        NetworkClient.Start(this, transport, FindAddress(address, port), Ticket.Create());
-        OnStartClient();
-        return true;
-    }
+    /// <summary>Starts a client and connects it to the host of a match.</summary>
+    public bool StartClient(MatchInfo match) => StartClient(match, Task.FromResult<IPEndPoint?>(match.EndPoint));
+
+    /// <summary>Starts a client and connects it to a server without a match.</summary>
+    public bool StartClient(string address, int port) => CanStart() && StartClient(null, Addresses.Find(address, port));
 
     /// <summary>
     /// Ends whatever runs, also from inside a handler: nothing more is read, and what has been sent still arrives. Objects
@@ -53,7 +52,9 @@ public class NetworkManager : Component
         if (NetworkServer.IsActive) Lifecycle.Guard(this, OnStopServer);
         if (NetworkClient.IsActive) Lifecycle.Guard(this, OnStopClient);
         NetworkObjects.DestroyAll();
-        closing = Task.WhenAll(NetworkServer.Stop(), NetworkClient.Stop());
+        closing = Close(NetworkServer.Stop(), NetworkClient.Stop(), slowLink);
+        slowLink = null;
+        Matches.Leave();
         isStopping = false;
     }
 
@@ -73,7 +74,7 @@ public class NetworkManager : Component
     protected internal virtual void OnServerReady(Connection client) => NetworkServer.SetReady(client);
 
     protected internal virtual void OnClientConnect(Connection server) => NetworkClient.SetReady();
-    protected internal virtual void OnClientDisconnect(Connection server) => Stop();
+    protected internal virtual void OnClientDisconnect(Connection? server) => Stop();
 
     /// <summary>Comes before the disconnection that it causes.</summary>
     protected internal virtual void OnClientError(NetworkError error) => Log.Error($"The connection failed: {error}.");
@@ -86,26 +87,63 @@ public class NetworkManager : Component
 
     protected internal override void OnRemoved() => Stop();
 
-    bool StartServer(bool hasOwnClient)
+    bool StartServer(MatchInfo? match, bool hasOwnClient)
     {
         if (!CanStart()) return false;
         UdpTransport? transport = null;
-        if (!IsOffline || !hasOwnClient)
+        if (match is not null || !hasOwnClient || !IsOffline)
         {
-            closing.Wait(TimeSpan.FromSeconds(3)); // the last game may still hold the port
-            transport = new UdpTransport(NetworkServer.Handlers, new SealedLayer(0))
+            transport = new UdpTransport(NetworkServer.Handlers, LayerFor(match, match?.EndPoint))
             {
                 MaxConnections = MaxConnections + PlacesAtTheDoor,
-                Admit = request => Ticket.Judge(request.Data.GetRemainingBytesSpan()),
+                Admit = (_, ticket, out node) => Ticket.Judge(ticket, match, out node),
             };
-            if (!transport.Start(Port)) return Fail($"Can't start a server: UDP port {Port} is taken.");
+            closing.Wait(TimeSpan.FromSeconds(3)); // the last game may still hold the port
+            int port = match is null ? Port : match.IsRelay ? 0 : match.Port;
+            if (!transport.Start(port)) return Fail($"Can't start a server: UDP port {port} is taken.");
         }
+        Matches.Enter(match);
         NetworkServer.Start(this, transport, hasOwnClient);
-        OnStartServer();
+        Lifecycle.Guard(this, OnStartServer);
         if (!hasOwnClient || !NetworkServer.IsActive) return NetworkServer.IsActive;
         NetworkClient.Start(this);
-        OnStartClient();
+        Lifecycle.Guard(this, OnStartClient);
         return true;
+    }
+
+    bool StartClient(MatchInfo? match, Task<IPEndPoint?> address)
+    {
+        if (!CanStart()) return false;
+        if (AddedDelayMilliseconds > 0 || AddedJitterMilliseconds > 0 || AddedLossPercent > 0) address = Worsen(address);
+        var transport = new UdpTransport(NetworkClient.Handlers, LayerFor(match, address.IsCompletedSuccessfully ? address.Result : null));
+        if (!transport.Start()) return Fail("Can't start a client: no UDP port is free.");
+        if (match is { IsRelay: true }) address = Task.FromResult<IPEndPoint?>(RelayLayer.AddressOf(MatchInfo.HostNode));
+        Matches.Enter(match);
+        NetworkClient.Start(this, transport, address, Ticket.For(match));
+        Lifecycle.Guard(this, OnStartClient);
+        return true;
+    }
+
+    static SealedLayer LayerFor(MatchInfo? match, IPEndPoint? road) =>
+        match is { IsRelay: true } ? new RelayLayer(road!, match.AccessToken, match.Secret) : new SealedLayer(match?.Secret ?? 0);
+
+    async Task<IPEndPoint?> Worsen(Task<IPEndPoint?> target)
+    {
+        if (await target.ConfigureAwait(false) is not { } address) return null;
+        slowLink = new SlowLink(address)
+        {
+            RoundTripMilliseconds = AddedDelayMilliseconds,
+            JitterMilliseconds = AddedJitterMilliseconds,
+            LossPercent = AddedLossPercent,
+        };
+        return slowLink.Address;
+    }
+
+    /// <summary>Done when everyone has got what was sent, and the port is free again.</summary>
+    static async Task Close(Task server, Task client, SlowLink? road)
+    {
+        await Task.WhenAll(server, client).ConfigureAwait(false);
+        road?.Dispose();
     }
 
     static bool CanStart() => !IsActive || Fail($"Can't start: a {(NetworkServer.IsActive ? "server" : "client")} is running already.");
@@ -114,11 +152,5 @@ public class NetworkManager : Component
     {
         Log.Error(problem);
         return false;
-    }
-
-    static async Task<IPEndPoint?> FindAddress(string name, int port)
-    {
-        IPAddress[] found = await Dns.GetHostAddressesAsync(name).ConfigureAwait(false);
-        return found.OrderBy(address => address.AddressFamily != AddressFamily.InterNetwork).FirstOrDefault() is { } best ? new(best, port) : null;
     }
 }

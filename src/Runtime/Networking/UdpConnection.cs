@@ -1,3 +1,4 @@
+using System.Net;
 using LiteNetLib;
 
 namespace Runtime.Networking;
@@ -8,13 +9,13 @@ sealed class UdpConnection(NetPeer peer) : Connection
 
     public override bool IsLocal => false;
     public override bool IsOpen => peer.ConnectionState == ConnectionState.Connected;
-    public override string Address { get; } = NodeOf(peer) == 0 ? $"{peer.Address}:{peer.Port}" : $"node {peer.Port}";
+    public override string Address { get; } =
+        peer.Address.Equals(RelayLayer.Nowhere) ? $"node {peer.Port}" : $"{peer.Address}:{peer.Port}";
+
+    public override IPAddress? RemoteAddress => peer.Address;
     public override int RoundTripMilliseconds => peer.RoundTripTime;
     public override long PacketsIn => peer.Statistics.PacketsReceived;
     public override long PacketsOut => peer.Statistics.PacketsSent;
-
-    /// <summary>A peer behind the relay is known by its place in the match.</summary>
-    public static ushort NodeOf(NetPeer peer) => peer.Address.Equals(RelayLayer.Nowhere) ? (ushort)peer.Port : (ushort)0;
 
     /// <remarks>The newest-only channel never splits a message, so a large one takes the other.</remarks>
     public override void Send(ReadOnlySpan<byte> frame, Channel channel)

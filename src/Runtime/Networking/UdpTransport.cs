@@ -1,8 +1,13 @@
 using System.Net;
 using System.Net.Sockets;
+using System.Security.Cryptography;
+using System.Text;
 using LiteNetLib;
 
 namespace Runtime.Networking;
+
+/// <summary>Judges who asks to connect by the ticket it brings, which may also prove its place in a match.</summary>
+public delegate NetworkError Admission(IPEndPoint guest, ReadOnlySpan<byte> ticket, out ushort node);
 
 /// <summary>
 /// Connections over UDP. The library answers pings and repeats lost packets on its own threads, so a peer may
@@ -13,10 +18,16 @@ public sealed class UdpTransport : INetEventListener
     const int Timeout = 10_000;
     const int FragmentsOfLongestMessage = 72;
     const long GreetingInterval = 3000;
+    const int CookieSize = 8;
+
+    /// <summary>The refusal of a guest who must come again with the cookie behind it.</summary>
+    const byte ComeAgain = 255;
 
     readonly MessageHandlers handlers;
     readonly SealedLayer layer;
     readonly NetManager manager;
+    readonly byte[] cookieKey = RandomNumberGenerator.GetBytes(16);
+    byte[] ticket = [];
     int lastId;
     long greetedAt;
     volatile bool isStopped;
@@ -37,11 +48,18 @@ public sealed class UdpTransport : INetEventListener
         };
     }
 
-    /// <summary>Judges who asks to connect, by what it brought to <see cref="Connect"/>.</summary>
-    public Func<ConnectionRequest, NetworkError> Admit { get; set; } = _ => NetworkError.None;
+    /// <summary>Without it everyone is welcome.</summary>
+    public Admission? Admit { get; set; }
 
     public Action<Connection> Connected { get; set; } = _ => { };
     public Action<Connection, NetworkError> Disconnected { get; set; } = (_, _) => { };
+
+    /// <summary>Hears messages without a connection, which anyone can send.</summary>
+    public Action<IPEndPoint, byte[]>? Overheard
+    {
+        get;
+        set => manager.UnconnectedMessagesEnabled = (field = value) is not null;
+    }
 
     public int MaxConnections { get; set; } = 16;
     public int Port => manager.LocalPort;
@@ -50,7 +68,13 @@ public sealed class UdpTransport : INetEventListener
     /// <returns>False when the port is taken.</returns>
     public bool Start(int port = 0) => manager.Start(port);
 
-    public void Connect(IPEndPoint address, ReadOnlySpan<byte> ticket) => manager.Connect(address, ticket);
+    public void Connect(IPEndPoint address, byte[] withTicket)
+    {
+        ticket = withTicket;
+        Connect(address, new byte[CookieSize]);
+    }
+
+    public void SendUnconnected(IPEndPoint address, ReadOnlySpan<byte> message) => manager.SendUnconnectedMessage(message, address);
 
     /// <summary>"Network in": runs the handlers and events of all that has arrived.</summary>
     public void Receive() => manager.PollEvents();
@@ -60,13 +84,6 @@ public sealed class UdpTransport : INetEventListener
     {
         if (layer is RelayLayer && Environment.TickCount64 - greetedAt > GreetingInterval) GreetRelay();
         manager.TriggerUpdate();
-    }
-
-    /// <summary>Tells the relay where this peer is, or nobody can reach it.</summary>
-    void GreetRelay()
-    {
-        greetedAt = Environment.TickCount64;
-        manager.SendUnconnectedMessage(ReadOnlySpan<byte>.Empty, RelayLayer.AddressOf(0));
     }
 
     /// <summary>Frees the port once everyone has got all that was sent, at the latest after two seconds.</summary>
@@ -81,19 +98,40 @@ public sealed class UdpTransport : INetEventListener
         manager.Stop();
     }
 
+    /// <summary>Tells the relay where this peer is, or nobody can reach it.</summary>
+    void GreetRelay()
+    {
+        greetedAt = Environment.TickCount64;
+        manager.SendUnconnectedMessage(ReadOnlySpan<byte>.Empty, RelayLayer.AddressOf(0));
+    }
+
+    void Connect(IPEndPoint address, ReadOnlySpan<byte> cookie) => manager.Connect(address, [.. cookie, .. ticket]);
+
+    /// <summary>
+    /// A guest must first show that it hears us: invented addresses would soon fill all places. The relay has seen to
+    /// that already.
+    /// </summary>
     void INetEventListener.OnConnectionRequest(ConnectionRequest request)
     {
-        NetworkError refusal = isStopped ? NetworkError.Closed
-            : manager.ConnectedPeersCount >= MaxConnections ? NetworkError.Full
-            : Admit(request);
-        if (refusal == NetworkError.None) request.Accept();
-        else request.RejectForce([(byte)refusal]); // unlike Reject, it keeps no record of the stranger
+        ReadOnlySpan<byte> shown = request.Data.GetRemainingBytesSpan();
+        byte[] cookie = CookieOf(request.RemoteEndPoint);
+        ushort node = 0;
+        byte[] refusal = [(byte)NetworkError.None];
+        if (isStopped) refusal = [(byte)NetworkError.Closed];
+        else if (layer is not RelayLayer && !shown.StartsWith(cookie)) refusal = [ComeAgain, .. cookie];
+        else if (manager.ConnectedPeersCount >= MaxConnections) refusal = [(byte)NetworkError.Full];
+        else if (Admit is not null) refusal = [(byte)Admit(request.RemoteEndPoint, shown[Math.Min(CookieSize, shown.Length)..], out node)];
+        if (refusal is [(byte)NetworkError.None]) request.Accept().Tag = node;
+        else request.RejectForce(refusal); // unlike Reject, it keeps no record of the stranger
     }
+
+    byte[] CookieOf(IPEndPoint guest) =>
+        HMACSHA256.HashData(cookieKey, Encoding.ASCII.GetBytes(guest.ToString()))[..CookieSize];
 
     void INetEventListener.OnPeerConnected(NetPeer peer)
     {
         if (isStopped) return;
-        var connection = new UdpConnection(peer) { Id = ++lastId, NodeId = UdpConnection.NodeOf(peer) };
+        var connection = new UdpConnection(peer) { Id = ++lastId, NodeId = peer.Tag as ushort? ?? 0 };
         peer.Tag = connection;
         Guard(() => Connected(connection));
     }
@@ -108,7 +146,8 @@ public sealed class UdpTransport : INetEventListener
             DisconnectReason.ConnectionFailed or DisconnectReason.HostUnreachable or DisconnectReason.NetworkUnreachable => NetworkError.Unreachable,
             _ => NetworkError.Closed,
         };
-        Guard(() => Disconnected(peer.Tag as Connection ?? new UdpConnection(peer), reason));
+        if ((byte)reason == ComeAgain) Connect(new(peer.Address, peer.Port), info.AdditionalData.GetRemainingBytesSpan());
+        else Guard(() => Disconnected(peer.Tag as Connection ?? new UdpConnection(peer), reason));
     }
 
     void INetEventListener.OnNetworkReceive(NetPeer peer, NetPacketReader packet, byte channel, DeliveryMethod method)
@@ -117,21 +156,19 @@ public sealed class UdpTransport : INetEventListener
             handlers.Dispatch(packet.RawData.AsSpan(packet.Position, packet.AvailableBytes), connection);
     }
 
+    void INetEventListener.OnNetworkReceiveUnconnected(IPEndPoint address, NetPacketReader packet, UnconnectedMessageType type)
+    {
+        if (!isStopped) Guard(() => Overheard?.Invoke(address, packet.GetRemainingBytes()));
+    }
+
     void INetEventListener.OnMessageDelivered(NetPeer peer, object farewell) => peer.Disconnect();
     void INetEventListener.OnNetworkError(IPEndPoint address, SocketError error) => Log.Warning($"Network error: {error}");
-    void INetEventListener.OnNetworkReceiveUnconnected(IPEndPoint address, NetPacketReader packet, UnconnectedMessageType type) { }
     void INetEventListener.OnNetworkLatencyUpdate(NetPeer peer, int latency) { }
 
     /// <summary>An exception that left an event would make the library forget all events behind it.</summary>
     static void Guard(Action action)
     {
-        try
-        {
-            action();
-        }
-        catch (Exception exception)
-        {
-            Log.Error($"A connection event failed: {exception}");
-        }
+        try { action(); }
+        catch (Exception exception) { Log.Exception(exception); }
     }
 }

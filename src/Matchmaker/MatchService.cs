@@ -1,0 +1,234 @@
+using System.Net;
+using System.Security.Cryptography;
+
+namespace Matchmaker;
+
+/// <summary>
+/// Keeps the list of open matches and answers the requests about them. It runs on a thread of its own, so that a game
+/// can have one inside itself.
+/// </summary>
+public sealed class MatchService : IDisposable
+{
+    const int MaxMatches = 5000;
+    const int MaxPlayers = 250;
+    const int LongestName = 64;
+    const int LongestPage = 100;
+
+    /// <summary>What a host says last still has to reach everyone through the relay.</summary>
+    const long FarewellTime = 5000;
+
+    const int Pause = 2;
+
+    readonly MessageHandlers handlers = new();
+    readonly MessageWriter answer = new(), data = new();
+    readonly UdpTransport transport;
+    readonly Relay? relay;
+    readonly string relayAddress;
+    readonly AddressLimits limits = new();
+    readonly Dictionary<ulong, Match> matches = [];
+    readonly List<(Match Match, long Since)> closing = [];
+    long refreshedAt;
+    volatile bool isStopping;
+
+    /// <param name="port">0 takes any free one.</param>
+    /// <param name="relayPort">None for a service within a game: its matches are near, and members connect to the host directly.</param>
+    /// <param name="relayAddress">Where players reach the relay; empty is where they reach the service.</param>
+    /// <exception cref="IOException">A port is taken.</exception>
+    public MatchService(int port, int? relayPort = null, string relayAddress = "")
+    {
+        this.relayAddress = relayAddress;
+        transport = new(handlers, new SealedLayer(0))
+        {
+            MaxConnections = MaxMatches * 2,
+            Admit = limits.Admit,
+            Connected = limits.Add,
+            Disconnected = (client, _) => limits.Remove(client),
+            Overheard = Introduce,
+        };
+        Handle(ServiceMessage.Create, Create);
+        Handle(ServiceMessage.List, List);
+        Handle(ServiceMessage.Join, Join);
+        Handle(ServiceMessage.Destroy, Destroy);
+        Handle(ServiceMessage.Drop, Drop);
+        if (!transport.Start(port)) throw new IOException($"UDP port {port} is taken.");
+        relay = relayPort is { } wanted ? new Relay(wanted) : null;
+        new Thread(Run) { IsBackground = true, Name = "Match service" }.Start();
+    }
+
+    public int Port => transport.Port;
+    public int RelayPort => relay?.Port ?? 0;
+
+    /// <summary>For a game that finds no service: the same one, inside itself.</summary>
+    public static bool StartWithinGame(int port)
+    {
+        try
+        {
+            _ = new MatchService(port);
+            return true;
+        }
+        catch (IOException problem)
+        {
+            Log.Warning($"The match service can't start: {problem.Message}");
+            return false;
+        }
+    }
+
+    public void Dispose() => isStopping = true;
+
+    void Run()
+    {
+        while (!isStopping)
+        {
+            transport.Receive();
+            if (Environment.TickCount64 - refreshedAt > 1000) Refresh(Environment.TickCount64);
+            transport.Flush();
+            Thread.Sleep(Pause);
+        }
+        relay?.Dispose();
+        _ = transport.StopAsync();
+    }
+
+    void Refresh(long now)
+    {
+        refreshedAt = now;
+        limits.Refresh(now);
+        foreach (Match match in matches.Values)
+        {
+            match.RemoveSilent();
+            if (match.Host is null) Remove(match);
+        }
+        foreach (var (match, since) in closing)
+            if (now - since > FarewellTime) match.Close();
+        closing.RemoveAll(entry => now - entry.Since > FarewellTime);
+    }
+
+    /// <summary>Answers a game that looks for a service in its neighbourhood.</summary>
+    void Introduce(IPEndPoint asker, byte[] question)
+    {
+        if (question.AsSpan().SequenceEqual(ServiceMessage.Search)) transport.SendUnconnected(asker, ServiceMessage.Found);
+    }
+
+    /// <summary>
+    /// Every request begins with its number and with what parts players from each other. A handler writes the data of the
+    /// answer, or returns why it refuses.
+    /// </summary>
+    void Handle(short message, Func<MessageReader, (int Domain, ulong Version), string> handler) => handlers.Set(message, request =>
+    {
+        uint number = request.ReadUInt32();
+        data.Clear();
+        string refusal = limits.MayAsk(request.Sender!) ? handler(request, (request.ReadInt32(), request.ReadUInt64())) : "Too many requests.";
+        answer.Start(ServiceMessage.Answer);
+        answer.Write(number);
+        answer.Write(refusal == "");
+        answer.Write(refusal);
+        if (refusal == "") answer.Write(data.Bytes);
+        request.Sender!.Send(answer.Finish());
+    });
+
+    string Create(MessageReader request, (int, ulong) kind)
+    {
+        string name = request.ReadString(LongestName);
+        int size = Math.Clamp((int)request.ReadUInt16(), 1, MaxPlayers);
+        bool isAdvertised = request.ReadBool();
+        string password = request.ReadString(LongestName);
+        int hostPort = request.ReadUInt16();
+        foreach (Match former in matches.Values)
+            if (former.Host == request.Sender) Remove(former); // a host has one match
+        if (matches.Count >= MaxMatches) return "The match service is full.";
+
+        IPAddress host = request.Sender!.RemoteAddress!;
+        var created = new Match
+        {
+            Id = NewNumber(),
+            HostToken = NewNumber(),
+            Secret = NewNumber(),
+            Name = name,
+            Password = password,
+            Size = size,
+            IsAdvertised = isAdvertised,
+            Kind = kind,
+            Address = relay is not null ? relayAddress : IPAddress.IsLoopback(host) ? "" : host.ToString(),
+            Port = relay?.Port ?? hostPort,
+            Relay = relay,
+        };
+        matches.Add(created.Id, created);
+        WritePlace(created.AddPlace(request.Sender!));
+        return "";
+    }
+
+    string List(MessageReader request, (int, ulong) kind)
+    {
+        int page = request.ReadUInt16();
+        int pageSize = Math.Min((int)request.ReadUInt16(), LongestPage);
+        string filter = request.ReadString(LongestName);
+        bool withPrivate = request.ReadBool();
+        // The name of a private match is its password too: only who knows it may find it.
+        var found = matches.Values
+            .Where(match => match.IsAdvertised && match.Kind == kind)
+            .Where(match => match.IsPrivate ? withPrivate && match.Name == filter : match.Name.Contains(filter, StringComparison.OrdinalIgnoreCase))
+            .Skip(page * pageSize).Take(pageSize).ToList();
+        data.WritePacked((uint)found.Count);
+        foreach (Match match in found)
+        {
+            data.Write(match.Id);
+            data.Write((ushort)match.Players);
+            data.Write((ushort)match.Size);
+        }
+        return "";
+    }
+
+    string Join(MessageReader request, (int, ulong) kind)
+    {
+        ulong id = request.ReadUInt64();
+        string password = request.ReadString(LongestName);
+        if (!matches.TryGetValue(id, out Match? match)) return "The match is gone.";
+        if (match.Kind != kind) return "The match is played with another version of the game.";
+        if (match.Password != password) return "The password is wrong.";
+        if (match.Host != request.Sender) match.RemovePlaceOf(request.Sender!);
+        if (match.Players >= match.Size) return "The match is full.";
+        WritePlace(match.AddPlace(request.Sender!));
+        return "";
+    }
+
+    string Destroy(MessageReader request, (int, ulong) kind)
+    {
+        if (FindOwn(request) is not { } match) return "Only its host can end a match.";
+        Remove(match);
+        return "";
+    }
+
+    string Drop(MessageReader request, (int, ulong) kind)
+    {
+        if (FindOwn(request) is not { } match) return "Only its host can drop someone from a match.";
+        ushort node = request.ReadUInt16();
+        if (node != MatchInfo.HostNode) match.RemovePlace(node);
+        return "";
+    }
+
+    Match? FindOwn(MessageReader request) =>
+        matches.TryGetValue(request.ReadUInt64(), out Match? match) && match.HostToken == request.ReadUInt64() ? match : null;
+
+    void Remove(Match match)
+    {
+        matches.Remove(match.Id);
+        closing.Add((match, Environment.TickCount64));
+    }
+
+    void WritePlace(MatchInfo place)
+    {
+        data.Write(place.MatchId);
+        data.Write(place.NodeId);
+        data.Write(place.Address);
+        data.Write((ushort)place.Port);
+        data.Write(place.IsRelay);
+        data.Write(place.AccessToken);
+        data.Write(place.Secret);
+    }
+
+    /// <summary>Can't be guessed, and is never 0 or all ones.</summary>
+    static ulong NewNumber()
+    {
+        ulong number = BitConverter.ToUInt64(RandomNumberGenerator.GetBytes(sizeof(ulong)));
+        return number is 0 or ulong.MaxValue ? NewNumber() : number;
+    }
+}

@@ -1,0 +1,194 @@
+using System.Net;
+
+namespace Runtime.Networking;
+
+/// <summary>
+/// Asks the match service, the one that is set or else one on this machine or the LAN. Every request is answered on the
+/// main thread, after a few seconds even when nobody is there.
+/// </summary>
+public static class Matches
+{
+    /// <summary>Where a match service listens unless told otherwise.</summary>
+    public const int DefaultPort = 7780;
+
+    const double PatienceInSeconds = 5;
+
+    /// <summary>An unused link to the service ends after this time, unless it shows that a match is alive.</summary>
+    const double IdleSeconds = 20;
+
+    static readonly List<Request> requests = [];
+    static readonly Dictionary<ulong, ulong> tokens = [];
+    static readonly MessageWriter writer = new();
+    static ServiceLink? link;
+    static uint lastNumber;
+    static double usedAt;
+    static MatchInfo? played;
+
+    /// <summary>"host:port" of the service to use; the program's argument -matchmaker comes first. Empty looks for one nearby.</summary>
+    public static string Address { get; set; } = "";
+
+    /// <summary>Off: only a service on this machine is found.</summary>
+    public static bool SearchesLan { get; set; } = true;
+
+    /// <summary>Starts a match service in this process, on the port that it is given. Used when a match is created and no service is found.</summary>
+    public static Func<int, bool>? StartService { get; set; }
+
+    public static Task<Answer<MatchInfo>> Create(string name, int size, bool isAdvertised, string password, int domain)
+    {
+        int port = FindFreePort();
+        Begin(ServiceMessage.Create, domain);
+        writer.Write(name);
+        writer.Write((ushort)size);
+        writer.Write(isAdvertised);
+        writer.Write(password);
+        writer.Write((ushort)port);
+        return Ask(ReadMatch, mayStartService: true);
+    }
+
+    /// <summary>One page of the matches whose name has the filter in it. Private ones are found by their exact name only.</summary>
+    public static Task<Answer<List<MatchListing>>> List(int page, int pageSize, string nameFilter, bool withPrivate, int domain)
+    {
+        Begin(ServiceMessage.List, domain);
+        writer.Write((ushort)page);
+        writer.Write((ushort)pageSize);
+        writer.Write(nameFilter);
+        writer.Write(withPrivate);
+        return Ask(ReadList);
+    }
+
+    public static Task<Answer<MatchInfo>> Join(ulong matchId, string password, int domain)
+    {
+        Begin(ServiceMessage.Join, domain);
+        writer.Write(matchId);
+        writer.Write(password);
+        return Ask(ReadMatch);
+    }
+
+    /// <summary>Takes the match off the list. Only its host can.</summary>
+    public static Task<Answer<bool>> Destroy(ulong matchId)
+    {
+        Begin(ServiceMessage.Destroy, 0);
+        writer.Write(matchId);
+        writer.Write(tokens.GetValueOrDefault(matchId));
+        return Ask(_ => tokens.Remove(matchId));
+    }
+
+    /// <summary>Takes a member's place in the match. Only its host can.</summary>
+    public static Task<Answer<bool>> Drop(ulong matchId, ushort nodeId)
+    {
+        Begin(ServiceMessage.Drop, 0);
+        writer.Write(matchId);
+        writer.Write(tokens.GetValueOrDefault(matchId));
+        writer.Write(nodeId);
+        return Ask(_ => true);
+    }
+
+    /// <summary>Remembers the proof that later requests about this match need.</summary>
+    public static void SetAccessToken(MatchInfo match) => tokens[match.MatchId] = match.AccessToken;
+
+    /// <summary>While a match is played, the link to the service stays open: it shows that this peer is still there.</summary>
+    internal static void Enter(MatchInfo? match) => played = match;
+
+    internal static void Leave()
+    {
+        if (played is { NodeId: MatchInfo.HostNode } hosted && tokens.ContainsKey(hosted.MatchId)) _ = Destroy(hosted.MatchId);
+        played = null;
+    }
+
+    /// <summary>"Network in".</summary>
+    internal static void Receive()
+    {
+        if (link is null) return;
+        link.Receive(mayStartService: requests.Exists(request => request.MayStartService));
+        foreach (Request request in requests)
+        {
+            if (request.IsSent || link.Server is null) continue;
+            link.Server.Send(request.Frame);
+            request.IsSent = true;
+        }
+        for (int i = requests.Count - 1; i >= 0; i--)
+        {
+            if (link.Problem is null && Clock.RealTime < requests[i].Deadline) continue;
+            Request failed = requests[i];
+            requests.RemoveAt(i);
+            failed.Fail(link.Problem ?? "The match service doesn't answer.");
+        }
+        if (link.Problem is null && (requests.Count > 0 || played is not null || Clock.RealTime < usedAt + IdleSeconds)) return;
+        link.Stop();
+        link = null;
+    }
+
+    /// <summary>"Network out".</summary>
+    internal static void Send() => link?.Flush();
+
+    static void Begin(short message, int domain)
+    {
+        writer.Start(message);
+        writer.Write(++lastNumber);
+        writer.Write(domain);
+        writer.Write(Ticket.Version);
+    }
+
+    static Task<Answer<T>> Ask<T>(Func<MessageReader, T> read, bool mayStartService = false)
+    {
+        var answered = new TaskCompletionSource<Answer<T>>();
+        requests.Add(new(lastNumber, writer.Finish().ToArray(), Clock.RealTime + PatienceInSeconds, mayStartService)
+        {
+            Succeed = (text, data) => answered.SetResult(new(true, text, read(data))),
+            Fail = text => answered.SetResult(new(false, text, default)),
+        });
+        usedAt = Clock.RealTime;
+        link ??= new(App.Argument("-matchmaker") ?? Address, OnAnswer);
+        return answered.Task;
+    }
+
+    static void OnAnswer(MessageReader answer)
+    {
+        uint number = answer.ReadUInt32();
+        bool isSuccess = answer.ReadBool();
+        string text = answer.ReadString(200);
+        if (requests.Find(request => request.Number == number) is not { } asked) return; // it came too late
+        if (isSuccess) asked.Succeed(text, answer);
+        else asked.Fail(text);
+        requests.Remove(asked);
+    }
+
+    static MatchInfo ReadMatch(MessageReader answer)
+    {
+        ulong id = answer.ReadUInt64();
+        ushort node = answer.ReadUInt16();
+        string address = answer.ReadString(100);
+        // A host on the service's own machine is where the service is.
+        if (address == "") address = link!.Server!.RemoteAddress!.ToString();
+        var match = new MatchInfo(id, node, address, answer.ReadUInt16(), answer.ReadBool(), answer.ReadUInt64(), answer.ReadUInt64());
+        if (!IPAddress.TryParse(address, out _)) throw new BadMessageException("an address is none");
+        SetAccessToken(match);
+        return match;
+    }
+
+    static List<MatchListing> ReadList(MessageReader answer)
+    {
+        var found = new List<MatchListing>();
+        for (int left = answer.ReadCount(); left > 0; left--)
+            found.Add(new(answer.ReadUInt64(), answer.ReadUInt16(), answer.ReadUInt16()));
+        return found;
+    }
+
+    /// <summary>For a host that is reached directly. Behind a relay any port will do.</summary>
+    static int FindFreePort()
+    {
+        using var probe = new System.Net.Sockets.UdpClient(0);
+        return ((IPEndPoint)probe.Client.LocalEndPoint!).Port;
+    }
+
+    sealed class Request(uint number, byte[] frame, double deadline, bool mayStartService)
+    {
+        public uint Number => number;
+        public byte[] Frame => frame;
+        public double Deadline => deadline;
+        public bool MayStartService => mayStartService;
+        public required Action<string, MessageReader> Succeed { get; init; }
+        public required Action<string> Fail { get; init; }
+        public bool IsSent { get; set; }
+    }
+}

@@ -1,6 +1,8 @@
 using System.Globalization;
 using System.Runtime.InteropServices;
 using Halcyra.Core;
+using Matchmaker;
+using Runtime.Networking;
 
 namespace Brakka;
 
@@ -12,6 +14,7 @@ static class Program
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, QuitOn);
         using var termination = PosixSignalRegistration.Create(PosixSignal.SIGTERM, QuitOn);
         if (App.Argument("-quit-after") is { } seconds) QuitAfter(double.Parse(seconds, CultureInfo.InvariantCulture));
+        Matches.StartService = MatchService.StartWithinGame;
         HalcyraCore.KickStart();
         Scenes.Load(App.Argument("-scene") ?? "Splash");
         return MainLoop.Run();

@@ -57,6 +57,7 @@ public sealed class MatchService : IDisposable
 
     public int Port => transport.Port;
     public int RelayPort => relay?.Port ?? 0;
+    public int MatchCount => matches.Count;
 
     /// <summary>For a game that finds no service: the same one, inside itself.</summary>
     public static bool StartWithinGame(int port)

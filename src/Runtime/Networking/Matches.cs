@@ -27,6 +27,9 @@ public static class Matches
     /// <summary>"host:port" of the service to use; the program's argument -matchmaker comes first. Empty looks for one nearby.</summary>
     public static string Address { get; set; } = "";
 
+    /// <summary>Where a service without a set address is looked for and started.</summary>
+    public static int SearchPort { get; set; } = DefaultPort;
+
     /// <summary>Off: only a service on this machine is found.</summary>
     public static bool SearchesLan { get; set; } = true;
 
@@ -100,12 +103,7 @@ public static class Matches
     {
         if (link is null) return;
         link.Receive(mayStartService: requests.Exists(request => request.MayStartService));
-        foreach (Request request in requests)
-        {
-            if (request.IsSent || link.Server is null) continue;
-            link.Server.Send(request.Frame);
-            request.IsSent = true;
-        }
+        SendWaiting();
         for (int i = requests.Count - 1; i >= 0; i--)
         {
             if (link.Problem is null && Clock.RealTime < requests[i].Deadline) continue;
@@ -120,6 +118,16 @@ public static class Matches
 
     /// <summary>"Network out".</summary>
     internal static void Send() => link?.Flush();
+
+    static void SendWaiting()
+    {
+        foreach (Request request in requests)
+        {
+            if (request.IsSent || link!.Server is null) continue;
+            link.Server.Send(request.Frame);
+            request.IsSent = true;
+        }
+    }
 
     static void Begin(short message, int domain)
     {
@@ -139,6 +147,7 @@ public static class Matches
         });
         usedAt = Clock.RealTime;
         link ??= new(App.Argument("-matchmaker") ?? Address, OnAnswer);
+        SendWaiting();
         return answered.Task;
     }
 

@@ -11,6 +11,8 @@ public class NetworkManager : Component
     /// <summary>Room for those who come too many, so that the game can tell them why they must go.</summary>
     const int PlacesAtTheDoor = 4;
 
+    static readonly TimeSpan LongestFarewell = TimeSpan.FromSeconds(3);
+
     /// <summary>The port that servers without a match listen on, 0 for any free one.</summary>
     public int Port = 7777;
 
@@ -87,6 +89,14 @@ public class NetworkManager : Component
 
     protected internal override void OnRemoved() => Stop();
 
+    /// <summary>The others shall hear that we leave, and not wait for us.</summary>
+    protected internal override void OnQuit()
+    {
+        Stop();
+        Network.Send();
+        closing.Wait(LongestFarewell);
+    }
+
     bool StartServer(MatchInfo? match, bool hasOwnClient)
     {
         if (!CanStart()) return false;
@@ -98,7 +108,7 @@ public class NetworkManager : Component
                 MaxConnections = MaxConnections + PlacesAtTheDoor,
                 Admit = (_, ticket, out node) => Ticket.Judge(ticket, match, out node),
             };
-            closing.Wait(TimeSpan.FromSeconds(3)); // the last game may still hold the port
+            closing.Wait(LongestFarewell); // the last game may still hold the port
             int port = match is null ? Port : match.IsRelay ? 0 : match.Port;
             if (!transport.Start(port)) return Fail($"Can't start a server: UDP port {port} is taken.");
         }

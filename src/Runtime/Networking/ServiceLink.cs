@@ -43,7 +43,7 @@ sealed class ServiceLink
             target = null;
         }
         if (isConnecting || target is not null || Problem is not null || Clock.RealTime < startedAt + SearchSeconds) return;
-        if (mayStartService && Matches.StartService is { } start && start(Matches.DefaultPort)) Connect(new(IPAddress.Loopback, Matches.DefaultPort));
+        if (mayStartService && Matches.StartService is { } start && start(Matches.SearchPort)) Connect(new(IPAddress.Loopback, Matches.SearchPort));
         else Problem = "No match service was found.";
     }
 
@@ -61,10 +61,10 @@ sealed class ServiceLink
 
     void Search()
     {
-        transport.SendUnconnected(new(IPAddress.Loopback, Matches.DefaultPort), ServiceMessage.Search);
+        transport.SendUnconnected(new(IPAddress.Loopback, Matches.SearchPort), ServiceMessage.Search);
         if (!Matches.SearchesLan) return;
         foreach (IPAddress everyone in Addresses.Broadcasts())
-            transport.SendUnconnected(new(everyone, Matches.DefaultPort), ServiceMessage.Search);
+            transport.SendUnconnected(new(everyone, Matches.SearchPort), ServiceMessage.Search);
     }
 
     void OnOverheard(IPEndPoint sender, byte[] message)

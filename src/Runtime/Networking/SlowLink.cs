@@ -39,10 +39,10 @@ public sealed class SlowLink : IDisposable
         {
             try
             {
-                near.Poll(500, SelectMode.SelectRead);
-                while (near.Available > 0)
+                near.Poll(1000, SelectMode.SelectRead);
+                while (near.Poll(0, SelectMode.SelectRead))
                     Hold(buffer.AsSpan(0, near.ReceiveFrom(buffer, ref client)), far);
-                while (far.Available > 0)
+                while (far.Poll(0, SelectMode.SelectRead))
                     Hold(buffer.AsSpan(0, far.ReceiveFrom(buffer, ref sender)), near);
                 while (held.TryPeek(out var next, out long due) && due <= Environment.TickCount64)
                 {

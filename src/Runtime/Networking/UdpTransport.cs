@@ -71,7 +71,7 @@ public sealed class UdpTransport : INetEventListener
     public void Connect(IPEndPoint address, byte[] withTicket)
     {
         ticket = withTicket;
-        Connect(address, new byte[CookieSize]);
+        ConnectWith(new byte[CookieSize], address);
     }
 
     public void SendUnconnected(IPEndPoint address, ReadOnlySpan<byte> message) => manager.SendUnconnectedMessage(message, address);
@@ -105,7 +105,7 @@ public sealed class UdpTransport : INetEventListener
         manager.SendUnconnectedMessage(ReadOnlySpan<byte>.Empty, RelayLayer.AddressOf(0));
     }
 
-    void Connect(IPEndPoint address, ReadOnlySpan<byte> cookie) => manager.Connect(address, [.. cookie, .. ticket]);
+    void ConnectWith(ReadOnlySpan<byte> cookie, IPEndPoint address) => manager.Connect(address, [.. cookie, .. ticket]);
 
     /// <summary>
     /// A guest must first show that it hears us: invented addresses would soon fill all places. The relay has seen to
@@ -146,7 +146,7 @@ public sealed class UdpTransport : INetEventListener
             DisconnectReason.ConnectionFailed or DisconnectReason.HostUnreachable or DisconnectReason.NetworkUnreachable => NetworkError.Unreachable,
             _ => NetworkError.Closed,
         };
-        if ((byte)reason == ComeAgain) Connect(new(peer.Address, peer.Port), info.AdditionalData.GetRemainingBytesSpan());
+        if ((byte)reason == ComeAgain) ConnectWith(info.AdditionalData.GetRemainingBytesSpan(), new(peer.Address, peer.Port));
         else Guard(() => Disconnected(peer.Tag as Connection ?? new UdpConnection(peer), reason));
     }
 

@@ -1,0 +1,45 @@
+namespace NetworkPeer;
+
+/// <summary>Joins the first match on the list over a bad road, follows the host, and says what it saw at the end.</summary>
+sealed class ClientPeer : Peer
+{
+    string farewell = "none";
+    double reportAt;
+
+    protected override void OnStart()
+    {
+        (AddedDelayMilliseconds, AddedJitterMilliseconds, AddedLossPercent) = (100, 10, 5);
+        NetworkClient.Handlers.Set(SceneChange, message => Scenes.Load(message.ReadString()));
+        NetworkClient.Handlers.Set(Farewell, message => farewell = message.ReadString());
+        Scenes.Loaded += _ => NetworkClient.SetReady();
+        StartRoutine(Join());
+    }
+
+    protected override void Tick()
+    {
+        if (!NetworkClient.IsReady || Clock.UnscaledTime < reportAt) return;
+        reportAt = Clock.UnscaledTime + 0.2;
+        Message.Start(Outcome);
+        Message.Write(State);
+        NetworkClient.Connection!.Send(Message.Finish());
+    }
+
+    protected override void OnClientConnect(Connection server) { } // it gets ready in the host's scene
+
+    protected override void OnStopClient()
+    {
+        Console.WriteLine($"mine {NetworkObjects.All.Count(one => one.IsLocalPlayer && one.HasAuthority)}");
+        Console.WriteLine($"ping {(NetworkClient.Connection?.RoundTripMilliseconds >= 100 ? "slow" : "fast")}");
+        Finish(farewell);
+        App.Quit();
+    }
+
+    IEnumerator<Wait> Join()
+    {
+        var found = Matches.List(0, 10, "", withPrivate: false, domain: 1);
+        yield return Wait.For(found);
+        var joined = Matches.Join(found.Result.Data!.First().MatchId, "", domain: 1);
+        yield return Wait.For(joined);
+        StartClient(joined.Result.Data!);
+    }
+}

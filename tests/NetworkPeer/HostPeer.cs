@@ -1,0 +1,95 @@
+using System.Numerics;
+
+namespace NetworkPeer;
+
+/// <summary>
+/// Opens a match, moves sixty balls for two clients, takes everyone to another scene, waits for a late third one, and
+/// leaves when all of them have the same as itself.
+/// </summary>
+sealed class HostPeer : Peer
+{
+    const int Balls = 59, Clients = 3;
+
+    readonly HashSet<Connection> agreeing = [];
+    int step;
+    bool isMoving = true;
+
+    static int ReadyClients => NetworkServer.ReadyConnections.Count(client => !client.IsLocal);
+
+    protected override void OnStart()
+    {
+        NetworkServer.Handlers.Set(Outcome, message =>
+        {
+            if (!isMoving && message.ReadString() == State) agreeing.Add(message.Sender!);
+        });
+        StartRoutine(Play());
+    }
+
+    protected override void PhysicsTick()
+    {
+        if (!NetworkServer.IsActive || ++step % 3 != 0) return;
+        foreach (NetworkObject one in NetworkObjects.All)
+        {
+            // States that stand still are sent again too: their last packet may be lost.
+            one.Get<Ball>()!.MoveTo(isMoving ? new Vector3(step * 0.1f, one.NetworkId, MathF.Sin(step)) : one.Transform.Position);
+            if (isMoving) one.Get<Score>().OrNull()?.Set(step);
+        }
+    }
+
+    protected override void OnServerConnect(Connection client) => SendScene(client);
+
+    protected override void OnServerReady(Connection client)
+    {
+        NetworkServer.SetReady(client);
+        if (!client.IsLocal) NetworkServer.SetPlayerObject(client, NetworkObjects.All[^(client.Id + 1)]);
+    }
+
+    IEnumerator<Wait> Play()
+    {
+        var created = Matches.Create("Trial", Clients + 1, isAdvertised: true, "", domain: 1);
+        yield return Wait.For(created);
+        Console.WriteLine($"match {created.Result.Text}{created.Result.Data}");
+        yield return Wait.Until(() => Scenes.Active.Name == "FirstTrial");
+        StartHost(created.Result.Data!);
+        Populate();
+        yield return Wait.Until(() => ReadyClients == Clients - 1);
+        yield return Wait.Seconds(0.5f);
+
+        foreach (Connection client in NetworkServer.Connections) NetworkServer.SetNotReady(client);
+        Scenes.Load("SecondTrial");
+        yield return Wait.Until(() => Scenes.Active.Name == "SecondTrial");
+        Populate();
+        foreach (Connection client in NetworkServer.Connections) SendScene(client);
+        NetworkClient.SetReady();
+        yield return Wait.Until(() => ReadyClients == Clients - 1);
+        Console.WriteLine("second scene");
+
+        yield return Wait.Until(() => ReadyClients == Clients);
+        MessageWriter call = NetworkServer.StartCall(NetworkObjects.All[^1], 1);
+        call.Write(7);
+        NetworkServer.SendCall();
+        yield return Wait.Seconds(0.5f);
+        isMoving = false;
+        yield return Wait.Until(() => agreeing.Count == Clients);
+
+        Message.Start(Farewell);
+        Message.Write("the host goes home");
+        NetworkServer.SendToAll(Message.Finish());
+        Finish("left");
+        Stop();
+        App.Quit();
+    }
+
+    static void Populate()
+    {
+        NetworkServer.Spawn(Scenes.Active.Roots.First(root => root.Name == "Gate" || root.Find("Gate").Exists()).GetInChildren<NetworkObject>()!.Object);
+        for (int i = 0; i < Balls; i++) NetworkServer.Spawn(SceneObject.Instantiate(Assets.Find<SceneObject>("Peer/Ball")!));
+    }
+
+    static void SendScene(Connection client)
+    {
+        Message.Start(SceneChange);
+        Message.Write(Scenes.Active.Name);
+        client.Send(Message.Finish());
+    }
+}

@@ -1,0 +1,32 @@
+using System.Globalization;
+
+namespace NetworkPeer;
+
+/// <summary>What host and clients of the trial have in common.</summary>
+public abstract class Peer : NetworkManager
+{
+    protected const short SceneChange = 1001, Outcome = 1002, Farewell = 1003;
+
+    protected static readonly MessageWriter Message = new();
+
+    /// <summary>Everything that should be the same on all peers.</summary>
+    protected static string State => string.Join(' ', NetworkObjects.All.Select(Describe));
+
+    protected static bool IsOver { get; private set; }
+
+    protected static void Finish(string end)
+    {
+        if (IsOver) return;
+        IsOver = true;
+        Console.WriteLine($"state {State}");
+        Console.WriteLine($"calls {NetworkObjects.All.Sum(one => one.Get<Score>().OrNull()?.Calls ?? 0)}");
+        Console.WriteLine($"hooks {NetworkObjects.All[^1].Get<Score>()!.Hooks}");
+        Console.WriteLine($"end {end}");
+    }
+
+    static string Describe(NetworkObject one)
+    {
+        var at = one.Transform.Position;
+        return string.Create(CultureInfo.InvariantCulture, $"{one.NetworkId}:{one.Name}:{at.X},{at.Y},{at.Z}:{one.Get<Score>().OrNull()?.Points}");
+    }
+}

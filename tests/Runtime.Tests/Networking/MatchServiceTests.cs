@@ -1,0 +1,94 @@
+using System.Diagnostics;
+using Matchmaker;
+using Runtime.Networking;
+
+namespace Tests;
+
+public sealed class MatchServiceTests : RuntimeTest, IDisposable
+{
+    readonly MatchService service = new(port: 0, relayPort: 0);
+
+    public MatchServiceTests() => Matches.Address = $"127.0.0.1:{service.Port}";
+
+    public void Dispose() => service.Dispose();
+
+    [Fact]
+    public void Private_matches_are_listed_for_their_exact_name_only()
+    {
+        ulong open = Create("Friday night", password: "").MatchId;
+        Assert.Equal([open], List("night"));
+        Assert.Empty(List("saturday"));
+        Assert.Empty(List("night", domain: 2));
+
+        ulong secret = Create("ABCD", password: "ABCD").MatchId; // a host has one match, so the open one is gone
+        Assert.Equal([secret], List("ABCD"));
+        Assert.Empty(List("ABC"));
+        Assert.Empty(List(""));
+        Assert.Empty(List("ABCD", withPrivate: false));
+    }
+
+    [Fact]
+    public void Refusals_say_why()
+    {
+        MatchInfo host = Create("Full house", password: "x", size: 2);
+        Assert.Equal((1, true, service.RelayPort), (host.NodeId, host.IsRelay, host.Port));
+        Assert.Equal("The password is wrong.", Refusal(Matches.Join(host.MatchId, "y", 1)));
+        Assert.Equal("The match is played with another version of the game.", Refusal(Matches.Join(host.MatchId, "x", 2)));
+        MatchInfo member = Ask(Matches.Join(host.MatchId, "x", 1)).Data!;
+        Assert.Equal((2, host.Secret), (member.NodeId, member.Secret));
+        Assert.Equal("The match is full.", Refusal(Matches.Join(host.MatchId, "x", 1)));
+
+        Matches.SetAccessToken(member);
+        Assert.Equal("Only its host can drop someone from a match.", Refusal(Matches.Drop(host.MatchId, 2)));
+        Assert.Equal("Only its host can end a match.", Refusal(Matches.Destroy(host.MatchId)));
+        Matches.SetAccessToken(host);
+        Assert.True(Ask(Matches.Drop(host.MatchId, 2)).IsSuccess);
+        Assert.Equal(3, Ask(Matches.Join(host.MatchId, "x", 1)).Data!.NodeId); // a number isn't given twice
+        Matches.SetAccessToken(host);
+        Assert.True(Ask(Matches.Destroy(host.MatchId)).IsSuccess);
+        Assert.Equal("The match is gone.", Refusal(Matches.Join(host.MatchId, "x", 1)));
+    }
+
+    [Fact]
+    public void A_host_without_a_service_brings_its_own()
+    {
+        (Matches.Address, Matches.SearchesLan, Matches.SearchPort) = ("", false, FreePort());
+        Matches.StartService = MatchService.StartWithinGame;
+        Assert.Equal("No match service was found.", Refusal(Matches.List(0, 10, "", false, 1)));
+        MatchInfo host = Create("At home", password: "");
+        Assert.Equal(("127.0.0.1", false), (host.Address, host.IsRelay));
+        Assert.Equal([host.MatchId], List("home"));
+
+        NetworkManager manager = SceneObject.Create("Network").Add<NetworkManager>();
+        Assert.True(manager.StartHost(host));
+        Assert.False(manager.StartServer(host));
+        manager.Stop();
+        Assert.Empty(List("home"));
+    }
+
+    static int FreePort()
+    {
+        using var probe = new System.Net.Sockets.UdpClient(0);
+        return ((System.Net.IPEndPoint)probe.Client.LocalEndPoint!).Port;
+    }
+
+    static MatchInfo Create(string name, string password, int size = 4) =>
+        Ask(Matches.Create(name, size, isAdvertised: true, password, domain: 1)).Data!;
+
+    static IEnumerable<ulong> List(string filter, bool withPrivate = true, int domain = 1) =>
+        Ask(Matches.List(0, 10, filter, withPrivate, domain)).Data!.Select(match => match.MatchId);
+
+    static string Refusal<T>(Task<Answer<T>> request)
+    {
+        Answer<T> answer = Ask(request);
+        Assert.False(answer.IsSuccess);
+        return answer.Text;
+    }
+
+    static Answer<T> Ask<T>(Task<Answer<T>> request)
+    {
+        for (var time = Stopwatch.StartNew(); !request.IsCompleted && time.Elapsed < TimeSpan.FromSeconds(15); Thread.Sleep(2)) FrameLoop.Step(0.002);
+        Assert.True(request.IsCompletedSuccessfully);
+        return request.Result;
+    }
+}

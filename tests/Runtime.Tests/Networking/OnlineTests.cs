@@ -1,0 +1,61 @@
+using System.Diagnostics;
+using Matchmaker;
+
+namespace Tests;
+
+/// <summary>Several processes with real sockets: see the program NetworkPeer.</summary>
+public sealed class OnlineTests : RuntimeTest, IDisposable
+{
+    readonly MatchService service = new(port: 0, relayPort: 0);
+    readonly List<Process> peers = [];
+
+    public void Dispose()
+    {
+        foreach (Process peer in peers)
+        {
+            if (!peer.HasExited) peer.Kill();
+            peer.Dispose();
+        }
+        service.Dispose();
+    }
+
+    /// <summary>
+    /// Through the relay, with 100 ms of delay and 5 % of loss: objects, ownership, a remote call, a change of scene and a
+    /// late joiner.
+    /// </summary>
+    [Fact]
+    public void All_peers_of_a_match_see_the_same()
+    {
+        Process host = Start("host");
+        WaitFor(host, "match");
+        Process[] clients = [Start("client"), Start("client")];
+        WaitFor(host, "second scene");
+        clients = [.. clients, Start("client")];
+        string[] seen = WaitFor(host, "end");
+        Assert.Equal("calls 7", seen[1]);
+        foreach (Process client in clients)
+            Assert.Equal(["mine 1", "ping slow", seen[0], "calls 7", "hooks filled client start ", "end the host goes home"], WaitFor(client, "end"));
+        Assert.True(host.WaitForExit(10_000));
+        Assert.True(SpinWait.SpinUntil(() => service.MatchCount == 0, 10_000));
+    }
+
+    Process Start(string role)
+    {
+        string[] arguments = [typeof(NetworkPeer.Peer).Assembly.Location, role, "-matchmaker", $"127.0.0.1:{service.Port}"];
+        Process started = Process.Start(new ProcessStartInfo("dotnet", arguments) { RedirectStandardOutput = true })!;
+        peers.Add(started);
+        return started;
+    }
+
+    /// <summary>What the peer says up to a line that begins so.</summary>
+    static string[] WaitFor(Process peer, string beginning)
+    {
+        var lines = new List<string>();
+        while (peer.StandardOutput.ReadLine() is { } line)
+        {
+            lines.Add(line);
+            if (line.StartsWith(beginning, StringComparison.Ordinal)) return [.. lines];
+        }
+        throw new InvalidOperationException($"The peer ended without \"{beginning}\": {string.Join('\n', lines)}");
+    }
+}

@@ -13,6 +13,7 @@ sealed unsafe class SceneRenderer
     readonly ShaderProgram model = ShaderProgram.Load("model.vert.glsl", "model.frag.glsl"), shadow = ShaderProgram.Load("shadow.vert.glsl", "shadow.frag.glsl"),
         contact = ShaderProgram.Load("model.vert.glsl", "contact.frag.glsl"), sky = ShaderProgram.Load("screen.vert.glsl", "sky.frag.glsl"),
         toneMap = ShaderProgram.Load("screen.vert.glsl", "tonemap.frag.glsl");
+    readonly EffectPass effects = new();
     readonly DrawList seen = new(), lit = new();
     readonly uint copies, fullScreen;
 
@@ -44,6 +45,7 @@ sealed unsafe class SceneRenderer
         ClearTarget(camera);
         DrawModels(camera, view, sunView, shadows);
         if (camera.Clear == Clear.Sky) DrawSky(camera, view);
+        if (effects.Gather(camera, new(view))) DrawEffects(camera, view);
         target.EndDraw();
         begin(camera);
         Show(camera);
@@ -162,6 +164,21 @@ sealed unsafe class SceneRenderer
         sky.Set("unproject", unproject);
         sky.Set("clouds", Sky.Current.Clouds);
         DrawFullScreen();
+    }
+
+    void DrawEffects(Camera camera, in Matrix4x4 view)
+    {
+        gl.Disable(EnableCap.CullFace);
+        gl.Enable(EnableCap.Blend);
+        gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
+        gl.DepthMask(false);
+        effects.Shader.Use();
+        SetLight(effects.Shader, camera);
+        effects.Shader.Set("view", view);
+        effects.Draw();
+        DrawCalls++;
+        gl.DepthMask(true);
+        gl.Disable(EnableCap.Blend);
     }
 
     /// <summary>Turns light into colours of the screen.</summary>

@@ -14,27 +14,4 @@ sealed class Chase : GalleryScene
         Car("Plank", "Truck", new(0.2f, 2.6f, 7.5f), new(-14, 3, 4), "7D3FA0", 0);
         Camera(new(-0.2f, 2.35f, -31), new(0.9f, 1.25f, -20));
     }
-
-    static void Car(string body, string wheel, Vector3 position, Vector3 angles, string paint, float steer)
-    {
-        var car = Model("Cars/" + body, position);
-        car.Transform.Angles = angles;
-        var material = new Material { BaseColor = Color.Parse(paint) };
-        car.Get<ModelRenderer>()!.Material = material;
-        foreach (var anchor in Assets.Find<Model>("Models/Cars/" + body)!.Parts)
-        {
-            if (!anchor.Name.StartsWith("Wheel")) continue;
-            var shown = Model("Wheels/" + wheel, default);
-            Matrix4x4.Decompose(anchor.Place, out _, out var rotation, out var place);
-            shown.Transform.SetParent(car.Transform);
-            shown.Transform.LocalPosition = place;
-            shown.Transform.LocalRotation = anchor.Name.Contains("Front") ? rotation * Maths.Rotation(0, steer, 0) : rotation;
-        }
-        if (position.Y > 0) return;
-        var shade = SceneObject.Create("Shade", car.Transform).Add<MeshRenderer>();
-        shade.Mesh = Assets.Find<Mesh>($"Models/Cars/{body}#ContactShade");
-        shade.Material = new() { Blend = Blend.Shade };
-        shade.CastsShadow = false;
-        shade.Transform.SetPose(position + new Vector3(0, 0.02f, 0), Maths.Rotation(0, angles.Y, 0));
-    }
 }

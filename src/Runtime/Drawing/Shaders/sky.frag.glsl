@@ -1,16 +1,9 @@
 #include "sky.glsl"
+#include "noise.glsl"
 in vec2 uv;
 out vec4 result;
 uniform mat4 unproject;
 uniform float clouds;
-
-float hash(vec2 p) { return fract(sin(dot(p, vec2(127.1, 311.7))) * 43758.5); }
-
-float noise(vec2 p) {
-    vec2 i = floor(p), f = fract(p);
-    f = f * f * (3.0 - 2.0 * f);
-    return mix(mix(hash(i), hash(i + vec2(1, 0)), f.x), mix(hash(i + vec2(0, 1)), hash(i + 1.0), f.x), f.y);
-}
 
 void main() {
     vec4 far = unproject * vec4(uv * 2.0 - 1.0, 1, 1);

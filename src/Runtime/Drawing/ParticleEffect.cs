@@ -1,0 +1,228 @@
+using System.Numerics;
+
+namespace Runtime.Drawing;
+
+/// <summary>
+/// Smoke, sparks, flames: many small things that fly out along the forward axis. Effects below it in the tree belong to
+/// it: they play and stop together. Pairs of numbers are ranges.
+/// </summary>
+public sealed class ParticleEffect : EffectRenderer
+{
+    struct Particle
+    {
+        public Vector3 Place, Speed;
+        public float Age, Life, Size, Seed;
+    }
+
+    /// <summary>Apart from the game's own, so that a run with a picture has the same chances as one without.</summary>
+    static readonly Random random = new(1);
+
+    public EffectShape Shape;
+    public bool PlaysAtStart = true;
+
+    /// <summary>Particles a second, for so long; without an end if it loops.</summary>
+    public float Rate = 10, Duration = 1;
+    public bool Loops = true;
+
+    /// <summary>As many more at once when it begins.</summary>
+    public int Burst;
+    public int MaxCount = 200;
+
+    public Vector2 Life = new(1, 1), Speed = new(1, 1), Size = new(0.5f, 0.5f);
+
+    /// <summary>Degrees around the forward axis; 180 is every direction.</summary>
+    public float Spread = 15;
+
+    /// <summary>They begin anywhere in a ball of this size.</summary>
+    public float Radius;
+
+    /// <summary>Downwards; hot smoke has a negative one.</summary>
+    public float Gravity;
+
+    /// <summary>The part of its speed that a particle loses in a second.</summary>
+    public float Drag;
+
+    /// <summary>How much of the speed of its object a particle takes along.</summary>
+    public float Inherit;
+
+    /// <summary>Seconds of its way that a particle is drawn along.</summary>
+    public float Stretch;
+
+    /// <summary>They stay with the object when it moves, like a flame.</summary>
+    public bool IsLocal;
+
+    /// <summary>0 is lit by the scene; above that they shine by themselves.</summary>
+    public float Glow;
+
+    /// <summary>Over the life of a particle.</summary>
+    public Curve Growth = new(new Curve.Key(0, 1, 0));
+    public Gradient Colors = new(new Gradient.Key(0, Color.White), new Gradient.Key(1, Color.White.WithAlpha(0)));
+
+    Particle[] particles = [];
+    int count;
+    float owed;
+    double began, lastBorn = double.NegativeInfinity;
+    Vector3 lastPlace;
+    bool isEmitting;
+
+    /// <summary>Until the last particle is gone. Without a window it is the same, though there are none.</summary>
+    public bool IsPlaying => isEmitting || Clock.Time < lastBorn + Life.Y;
+
+    public override Box Bounds
+    {
+        get
+        {
+            var bounds = Box.Empty;
+            for (int i = 0; i < count; i++) bounds = bounds.With(InWorld(particles[i].Place));
+            var reach = new Vector3(Size.Y * 2);
+            return bounds.IsEmpty ? bounds : new(bounds.Min - reach, bounds.Max + reach);
+        }
+    }
+
+    public void Play(bool withChildren = true)
+    {
+        if (withChildren) ForAll(static effect => effect.Play(false));
+        else Begin();
+    }
+
+    /// <param name="clear">Also removes the living particles, instead of letting them finish.</param>
+    public void Stop(bool withChildren = true, bool clear = false)
+    {
+        if (withChildren && clear) ForAll(static effect => effect.End(true));
+        else if (withChildren) ForAll(static effect => effect.End(false));
+        else End(clear);
+    }
+
+    protected internal override void OnActivated()
+    {
+        base.OnActivated();
+        if (PlaysAtStart) Begin();
+    }
+
+    protected internal override void OnDeactivated()
+    {
+        base.OnDeactivated();
+        End(clear: true);
+    }
+
+    protected internal override void LateTick()
+    {
+        if (!IsPlaying) return;
+        if (isEmitting && !Loops && Clock.Time - began >= Duration) isEmitting = false;
+        if (GameWindow.IsOpen) Move(Clock.Delta);
+        if (isEmitting) Emit(Clock.Delta);
+        lastPlace = Transform.Position;
+    }
+
+    void Begin()
+    {
+        (isEmitting, began, owed, lastPlace) = (true, Clock.Time, Burst, Transform.Position);
+        if (Burst > 0) lastBorn = Clock.Time;
+    }
+
+    void End(bool clear)
+    {
+        isEmitting = false;
+        if (clear) (count, lastBorn) = (0, double.NegativeInfinity);
+    }
+
+    void ForAll(Action<ParticleEffect> act)
+    {
+        act(this);
+        foreach (var child in Transform.Children) CallBelow(child, act);
+    }
+
+    static void CallBelow(Transform branch, Action<ParticleEffect> act)
+    {
+        if (branch.Object.Get<ParticleEffect>().OrNull() is { } effect) act(effect);
+        foreach (var child in branch.Children) CallBelow(child, act);
+    }
+
+    void Move(float seconds)
+    {
+        float kept = MathF.Exp(-Drag * seconds);
+        for (int i = count - 1; i >= 0; i--)
+        {
+            ref var particle = ref particles[i];
+            particle.Age += seconds;
+            if (particle.Age >= particle.Life)
+            {
+                particle = particles[--count];
+                continue;
+            }
+            particle.Speed *= kept;
+            particle.Speed.Y -= Gravity * seconds;
+            particle.Place += particle.Speed * seconds;
+        }
+    }
+
+    void Emit(float seconds)
+    {
+        owed += Rate * seconds;
+        if (owed < 1) return;
+        lastBorn = Clock.Time;
+        if (!GameWindow.IsOpen) owed %= 1;
+        if (particles.Length < MaxCount) Array.Resize(ref particles, MaxCount);
+        var carried = seconds > 0 ? (Transform.Position - lastPlace) / seconds * Inherit : default;
+        for (int born = (int)owed, i = 0; i < born && count < MaxCount; i++)
+            particles[count++] = New(Vector3.Lerp(lastPlace, Transform.Position, (i + 1f) / born), carried);
+        owed %= 1;
+    }
+
+    Particle New(Vector3 from, Vector3 carried)
+    {
+        var around = Direction(180);
+        var speed = Direction(Spread) * Between(Speed);
+        return new()
+        {
+            Place = IsLocal ? around * Radius * random.NextSingle() : from + around * Radius * random.NextSingle(),
+            Speed = IsLocal ? speed : Vector3.Transform(speed, Transform.Rotation) + carried,
+            Life = MathF.Max(0.01f, Between(Life)), Size = Between(Size), Seed = random.NextSingle(),
+        };
+    }
+
+    static float Between(Vector2 range) => float.Lerp(range.X, range.Y, random.NextSingle());
+
+    /// <summary>Within so many degrees of forward.</summary>
+    static Vector3 Direction(float spread)
+    {
+        float z = float.Lerp(MathF.Cos(spread * Maths.ToRadians), 1, random.NextSingle()), side = MathF.Sqrt(MathF.Max(0, 1 - z * z));
+        var (sin, cos) = MathF.SinCos(random.NextSingle() * MathF.Tau);
+        return new(cos * side, sin * side, z);
+    }
+
+    Vector3 InWorld(Vector3 place) => IsLocal ? Transform.ToWorld(place) : place;
+
+    internal override void AddTo(EffectList list)
+    {
+        for (int i = 0; i < count; i++)
+        {
+            ref readonly var particle = ref particles[i];
+            float age = particle.Age / particle.Life, size = particle.Size * Growth[age] / 2;
+            var paint = EffectPaint.Of(Colors[age], Glow, list.SceneLight);
+            var (right, up) = (list.Right * size, list.Up * size);
+            if (Stretch > 0 && Stretched(list, particle) is var way && way != default) (right, up) = (way + Vector3.Normalize(way) * size, Across(list, way) * size);
+            else if (Shape == EffectShape.Chip) (right, up) = Turned(right, up, particle.Seed * 20 + particle.Age * 9);
+            list.AddQuad(InWorld(particle.Place), right, up, paint, Shape, particle.Seed);
+        }
+    }
+
+    /// <summary>Half the way that the camera sees a particle go while its picture is taken.</summary>
+    Vector3 Stretched(EffectList list, in Particle particle)
+    {
+        var speed = IsLocal ? Transform.DirectionToWorld(particle.Speed) : particle.Speed;
+        return speed * (Stretch / 2);
+    }
+
+    Vector3 Across(EffectList list, Vector3 way)
+    {
+        var across = Vector3.Cross(way, list.Eye - Transform.Position);
+        return across == default ? list.Up : Vector3.Normalize(across);
+    }
+
+    static (Vector3, Vector3) Turned(Vector3 right, Vector3 up, float angle)
+    {
+        var (sin, cos) = MathF.SinCos(angle);
+        return (right * cos + up * sin, up * cos - right * sin);
+    }
+}

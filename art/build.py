@@ -28,7 +28,7 @@ def model(script):
 
 def sound(name):
     import sound_files
-    return sound_files.make(name, RESOURCES / 'Assets/Audio')
+    return sound_files.make(name, RESOURCES / 'Assets/Sounds')
 
 
 def font(name):

@@ -10,13 +10,17 @@ namespace Tests;
 public abstract class RuntimeTest
 {
     static readonly string[] ours = ["Runtime", "Halcyra", "Matchmaker", "Brakka"];
-    static readonly StaticState atStart = Begin();
+    static readonly StaticState atStart;
 
     /// <summary>Everything worse than a plain message that was logged in this test.</summary>
     protected readonly List<string> Complaints = [];
 
+    /// <summary>Written out, so that it runs first: until then the data folder is the player's own.</summary>
+    static RuntimeTest() => atStart = Begin();
+
     protected RuntimeTest()
     {
+        Files.FinishWriting();
         foreach (string file in Directory.EnumerateFiles(App.DataFolder, "*", SearchOption.AllDirectories)) File.Delete(file);
         BeginAnotherRun();
     }

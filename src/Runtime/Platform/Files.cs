@@ -5,6 +5,8 @@ public static class Files
 {
     public const string TemporaryEnding = ".tmp", BackupEnding = ".bak";
 
+    static Task lastWrite = Task.CompletedTask;
+
     /// <summary>Swaps in new content in one step, once it lies safely on the disk. The old file can be kept beside it.</summary>
     public static void Replace(string path, ReadOnlySpan<byte> content, bool keepOld = false)
     {
@@ -15,6 +17,13 @@ public static class Files
         if (keepOld && File.Exists(path)) File.Move(WriteBeside(backup, File.ReadAllBytes(path)), backup, overwrite: true);
         File.Move(temporary, path, overwrite: true);
     }
+
+    /// <summary>The same while the game goes on. These writes go one after another, so that an older one never replaces a newer one.</summary>
+    public static Task ReplaceInBackground(string path, byte[] content, bool keepOld = false) =>
+        lastWrite = lastWrite.ContinueWith(_ => Replace(path, content, keepOld), TaskScheduler.Default);
+
+    /// <summary>Waits for the writes in the background. Whether they went well, their tasks tell.</summary>
+    public static void FinishWriting() => Task.WaitAny(lastWrite);
 
     /// <summary>Moves a file that can't be read out of the way, under a name of its own, and returns that.</summary>
     public static string SetAside(string path)

@@ -1,5 +1,3 @@
-using Runtime.Drawing;
-
 namespace Runtime.Sound;
 
 /// <summary>Keeps the time of all sounds and gives the voices of the device to the loudest of them.</summary>
@@ -13,6 +11,9 @@ public static class Mixer
 
     /// <summary>Of everything that is heard, 0 to 1.</summary>
     public static float Volume { get; set; } = 1;
+
+    /// <summary>Where the player's ears are.</summary>
+    public static Transform? Listener { get; set; }
 
     /// <summary>The sound card, unless there is none or nobody to hear it.</summary>
     public static ISoundOutput Output
@@ -72,8 +73,7 @@ public static class Mixer
 
     static void ShareVoices(float seconds)
     {
-        var ears = Camera.Main.OrNull()?.Transform;
-        foreach (var playback in playing) playback.Reach(ears, seconds);
+        foreach (var playback in playing) playback.Reach(Listener, seconds);
         playing.Sort(static (a, b) => b.Rank.CompareTo(a.Rank));
         for (int i = 0; i < playing.Count; i++)
             if (i >= Output.Voices || playing[i].Heard.Gain < Inaudible) Silence(playing[i]);

@@ -82,8 +82,9 @@ public class ConsoleTests : CoreTest
         Assert.Equal("", Answer("cheat") + Answer("host"));
         Assert.Empty(ran);
         _ = new BoolConVar("sv_cheats", true);
+        Console.IsServerActive = () => true;
         Assert.Equal("", Answer("cheat") + Answer("host"));
-        Assert.Equal("", Assert.Single(ran));
+        Assert.Equal(["", "host"], ran);
     }
 
     [Theory]
@@ -138,6 +139,7 @@ public class ConsoleTests : CoreTest
     public void The_log_holds_the_last_fifty_lines_and_hears_other_threads()
     {
         HalcyraCore.KickStart();
+        Pass(0.02); // The managers start, and have things to say.
         Console.Log.Clear();
         Console.Log.OnMessageAdded += message =>
         {

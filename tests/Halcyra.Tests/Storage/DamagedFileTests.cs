@@ -1,6 +1,6 @@
 using Halcyra.Storage;
 
-namespace Tests;
+namespace Tests.Storage;
 
 /// <summary>Files come from outside too, so every damage must end in a plain refusal, soon and without eating up memory.</summary>
 public class DamagedFileTests : RuntimeTest

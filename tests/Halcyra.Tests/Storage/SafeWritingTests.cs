@@ -1,6 +1,6 @@
 using Halcyra.Storage;
 
-namespace Tests;
+namespace Tests.Storage;
 
 public class SafeWritingTests : RuntimeTest
 {

@@ -1,6 +1,6 @@
 using Halcyra.Storage;
 
-namespace Tests;
+namespace Tests.Storage;
 
 /// <summary>A saved file whose tree the test builds and reads itself.</summary>
 sealed class TestFile(Action<Node>? save = null, Action<Node>? load = null) : HcFile

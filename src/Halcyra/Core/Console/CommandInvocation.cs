@@ -1,5 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using Runtime.Networking;
 
 namespace Halcyra.Core;
 
@@ -63,7 +62,7 @@ public sealed class CommandInvocation
     static bool CanInvoke(ConCommandBase command) =>
         (!command.Flags.HasFlag(ConFlags.Development) || HalcyraCore.IsDevelopmentBuild)
         && (!command.Flags.HasFlag(ConFlags.Cheat) || Console.AreCheatsOn())
-        && (!command.Flags.HasFlag(ConFlags.ServerOnly) || NetworkServer.IsActive);
+        && (!command.Flags.HasFlag(ConFlags.ServerOnly) || Console.IsServerActive());
 
     public override string ToString() => line;
 }

@@ -52,6 +52,13 @@ public static class EncodingExtensions
         return (int)count;
     }
 
+    /// <summary>The date that <see cref="DateTime.ToBinary"/> gave, none if it is no such number.</summary>
+    internal static DateTime? ToDate(long binary)
+    {
+        try { return DateTime.FromBinary(binary); }
+        catch (ArgumentException) { return null; }
+    }
+
     static ulong ReadPacked(this BinaryReader reader, int longest)
     {
         byte first = reader.ReadByte();

@@ -12,9 +12,6 @@ public sealed class HcFileSerializer
     internal const int WrittenVersion = 200, LegacyVersion = 100;
     const string RootName = "ROOT";
 
-    /// <summary>All writes go one after another, so that an older version never replaces a newer one.</summary>
-    static Task lastWrite = Task.CompletedTask;
-
     /// <summary>Format version of the file that is being read, which tells how its records are laid out.</summary>
     public static int CurrentVersion { get; internal set; } = WrittenVersion;
 
@@ -25,39 +22,20 @@ public sealed class HcFileSerializer
     public void Serialize(HcFile file, string path) => SerializeInBackground(file, path).Wait();
 
     /// <summary>Takes the state of this moment, and writes it while the game goes on.</summary>
-    public Task SerializeInBackground(HcFile file, string path)
+    public async Task SerializeInBackground(HcFile file, string path)
     {
         WasSuccessful = false;
         try
         {
-            byte[] content = ToBytes(file);
-            return lastWrite = lastWrite.ContinueWith(_ => Write(content, path), TaskScheduler.Default);
+            await Files.ReplaceInBackground(path, ToBytes(file), keepOld: true).ConfigureAwait(false);
+            WasSuccessful = true;
         }
         catch (Exception exception)
         {
-            OnSerializationFailed(path, exception);
-            return Task.CompletedTask;
+            Exception = exception;
+            Log.Error($"There was an unexpected \"{exception.GetType().Name}\" whilst serializing. File \"{path}\" was not overwritten. "
+                + $"Stack trace: {exception.StackTrace}");
         }
-    }
-
-    /// <summary>Waits until everything that was saved in the background is on the disk.</summary>
-    public static void FinishWriting() => lastWrite.Wait();
-
-    void Write(byte[] content, string path)
-    {
-        try
-        {
-            Runtime.Files.Replace(path, content, keepOld: true);
-            WasSuccessful = true;
-        }
-        catch (Exception exception) { OnSerializationFailed(path, exception); }
-    }
-
-    void OnSerializationFailed(string path, Exception exception)
-    {
-        Exception = exception;
-        Log.Error($"There was an unexpected \"{exception.GetType().Name}\" whilst serializing. File \"{path}\" was not overwritten. "
-            + $"Stack trace: {exception.StackTrace}");
     }
 
     /// <summary>
@@ -67,13 +45,13 @@ public sealed class HcFileSerializer
     public void Deserialize(HcFile file, string path)
     {
         WasSuccessful = false;
-        FinishWriting();
+        Files.FinishWriting();
         if (!File.Exists(path))
         {
             Log.Warning("No file exists at the given path.");
             return;
         }
-        string backup = path + Runtime.Files.BackupEnding;
+        string backup = path + Files.BackupEnding;
         WasSuccessful = TryRead(file, path) || TryRestore(file, path, backup);
         if (!WasSuccessful) SetAside(backup, path);
     }
@@ -117,7 +95,7 @@ public sealed class HcFileSerializer
         foreach (string path in paths)
             try
             {
-                if (File.Exists(path)) Log.Warning($"An unreadable file is kept as \"{Runtime.Files.SetAside(path)}\".");
+                if (File.Exists(path)) Log.Warning($"An unreadable file is kept as \"{Files.SetAside(path)}\".");
             }
             catch (Exception exception) when (exception is IOException or UnauthorizedAccessException) { Log.Exception(exception); }
     }

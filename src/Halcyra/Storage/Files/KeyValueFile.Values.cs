@@ -63,7 +63,9 @@ public abstract partial class KeyValueFile<TKey>
     public void RemoveInt64(TKey key) => RemoveUInt64(key);
 
     public bool HasDateTime(TKey key) => HasUInt64(key);
-    public DateTime GetDateTime(TKey key, DateTime fallback) => HasDateTime(key) ? DateTime.FromBinary(GetInt64(key, 0)) : fallback;
+    public DateTime GetDateTime(TKey key, DateTime fallback) =>
+        HasDateTime(key) ? EncodingExtensions.ToDate(GetInt64(key, 0)) ?? fallback : fallback;
+
     public void SetDateTime(TKey key, DateTime value) => SetInt64(key, value.ToBinary());
     public void RemoveDateTime(TKey key) => RemoveUInt64(key);
 

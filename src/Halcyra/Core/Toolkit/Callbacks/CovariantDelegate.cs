@@ -17,6 +17,9 @@ public sealed class CovariantDelegate<TBaseType> where TBaseType : class
 
     public void Invoke(TBaseType? target) => callbacks.Broadcast(callback => callback.Invoke(target));
 
+    /// <summary>One that throws is logged, and the others are still called.</summary>
+    public void SafeInvoke(TBaseType? target) => callbacks.SafeBroadcast(callback => callback.Invoke(target));
+
     abstract record CovariantCallback
     {
         public abstract void Invoke(TBaseType? target);

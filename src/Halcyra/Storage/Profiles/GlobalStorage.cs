@@ -1,0 +1,75 @@
+using Halcyra.Core;
+
+namespace Halcyra.Storage;
+
+/// <summary>What belongs to this device and not to a player.</summary>
+public class GlobalStorage : ModulatedFile<StandardFileModule>
+{
+    public GlobalStorage() => AddModules();
+
+    public static GlobalStorage Instance => GlobalStorageManager.Instance.GlobalStorage;
+
+    /// <summary>Writes the storage now.</summary>
+    public void Save() => GlobalStorageManager.Instance.SaveGlobalStorage();
+}
+
+/// <summary>Reads the storage at the start, and writes it at the end of a frame in which somebody asked for it.</summary>
+[InitialisedAtStart]
+[TickPlace(901)] // Behind the profile manager, whose last save asks for another one here.
+public class GlobalStorageManager : Manager<GlobalStorageManager>
+{
+    static readonly ConCommand save = new("storage_global_save", () => Instance.SaveGlobalStorage(), "Saves the global storage.");
+    static readonly ConCommand load = new("storage_global_load", () => Instance.LoadGlobalStorage(), "Loads the global storage.");
+    static readonly SaveRequest request = new();
+
+    public static string GlobalStoragePath => $"{App.DataFolder}/global_storage.bin";
+
+    public static bool IsSavePending { get => request.IsPending; set => request.IsPending = value; }
+
+    public GlobalStorage GlobalStorage { get; private set; } = null!;
+
+    protected override void AwakeManager()
+    {
+        LoadGlobalStorage();
+        IsSavePending = false;
+    }
+
+    /// <summary>Reads the file again; what was changed since the last write is lost.</summary>
+    public void LoadGlobalStorage()
+    {
+        GlobalStorage = CreateGlobalStorage();
+        if (!File.Exists(GlobalStoragePath)) return;
+        var serializer = new HcFileSerializer();
+        serializer.Deserialize(GlobalStorage, GlobalStoragePath);
+        // Never go on with half of what was there.
+        if (!serializer.WasSuccessful) GlobalStorage = CreateGlobalStorage();
+    }
+
+    public void SaveGlobalStorage()
+    {
+        IsSavePending = false;
+        var serializer = new HcFileSerializer();
+        serializer.Serialize(GlobalStorage, GlobalStoragePath);
+        OnWritten(serializer);
+    }
+
+    protected virtual GlobalStorage CreateGlobalStorage() => new();
+
+    protected override void LateTick() => request.Update(GlobalStorage, GlobalStoragePath, OnWritten);
+
+    static void OnWritten(HcFileSerializer serializer)
+    {
+        if (!serializer.WasSuccessful) request.TryAgainLater();
+    }
+
+    protected override void OnPauseChanged(bool isPaused)
+    {
+        if (isPaused && IsSavePending) SaveGlobalStorage();
+    }
+
+    protected override void OnQuit()
+    {
+        if (IsSavePending) SaveGlobalStorage();
+        Files.FinishWriting();
+    }
+}

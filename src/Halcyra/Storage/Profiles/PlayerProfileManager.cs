@@ -1,0 +1,267 @@
+using Halcyra.Core;
+
+namespace Halcyra.Storage;
+
+/// <summary>
+/// Owns the profiles of this device, one file for each slot; slot 0 is the player's. Everybody may ask for a save at any
+/// time, and the profile is then written once in the next frame, behind the game's back.
+/// </summary>
+// Late in the frame, so that a request of this frame is still served in it, and what others do at the end of the program is saved.
+[TickPlace(900)]
+public class PlayerProfileManager : Manager<PlayerProfileManager>
+{
+    public static readonly LogCategory LogCategory = new("player_profile", "Player Profile");
+
+    static readonly SaveRequest request = new();
+
+    public int MaxSlots = 8;
+    public bool AutoLoadMainProfile = true;
+
+    PlayerProfile?[] profiles = [];
+
+    /// <summary>The player's profile, none before it is loaded.</summary>
+    public static PlayerProfile? PlayerProfile { get; private set; }
+
+    public static bool IsProfileLoaded => PlayerProfile is not null;
+
+    /// <summary>Set it to have the player's profile written in this frame or the next one.</summary>
+    public static bool IsSavePending
+    {
+        get => request.IsPending;
+        set
+        {
+            if (request.IsPending == value || PlayerProfile is null or { IsRetired: true }) return;
+            request.IsPending = value;
+            if (value) HcDebug.Log(LogCategory, Verbosity.Detailed, "Profile save pending.");
+        }
+    }
+
+    public IReadOnlyList<PlayerProfile?> PlayerProfiles => profiles;
+    public ProfileAutoSaver AutoSaver { get; } = new(minSaveInterval: 5, saveDelay: 2, maxSaveDelay: 10);
+
+    /// <summary>A profile was made, and may be read from its file next: the moment to add modules.</summary>
+    public static event Action<PlayerProfile>? OnProfileCreated;
+
+    /// <summary>A profile is in its slot.</summary>
+    public static event Action<PlayerProfile>? OnProcessProfile;
+
+    /// <summary>Follows with the player's profile, or none while slot 0 is empty.</summary>
+    public static event Action<PlayerProfile?>? OnProfileLoaded;
+
+    /// <summary>A profile lies safely on the disk.</summary>
+    public static event Action<PlayerProfile>? OnProfileSaved;
+
+    public static event Action<PlayerProfile>? OnPlayerNameChanged;
+
+    static readonly CovariantDelegate<PlayerProfile> profileLoaded = new();
+
+    /// <summary>Calls back for each profile of this class that is loaded, and at once for the one that is.</summary>
+    public static void BindProfileLoaded<T>(Action<T> callback) where T : PlayerProfile
+    {
+        profileLoaded.Add(callback);
+        if (PlayerProfile is T loaded) callback(loaded);
+    }
+
+    public static void UnbindProfileLoaded<T>(Action<T> callback) where T : PlayerProfile => profileLoaded.Remove(callback);
+
+    public static string GetProfileDirectoryPath(int index) => $"{App.DataFolder}/Saves/{index}";
+    public static string GetProfileFilePath(int index) => $"{GetProfileDirectoryPath(index)}/profile.bin";
+    public static bool ProfileFileExists(int index) => File.Exists(GetProfileFilePath(index));
+
+    protected override void AwakeManager() => profiles = new PlayerProfile?[MaxSlots];
+
+    protected override void StartManager()
+    {
+        if (AutoLoadMainProfile) LoadMainProfile();
+    }
+
+    // Loading
+
+    public PlayerProfile LoadMainProfile() => LoadProfile(0, createIfMissing: true)!;
+
+    /// <summary>
+    /// The profile in the slot's file, or a new one when there is no file. When the file can't be read, it is set aside,
+    /// and there is a new one only if the caller wants that.
+    /// </summary>
+    public PlayerProfile? LoadProfile(int index, bool createIfMissing)
+    {
+        if (index < 0 || index >= MaxSlots)
+        {
+            HcDebug.LogWarning(LogCategory, $"Can't load profile at index {index} because there is a maximum of {MaxSlots} profile slot(s).");
+            return null;
+        }
+        if (ProfileFileExists(index))
+        {
+            var result = LoadProfileFromFile(GetProfileFilePath(index), index);
+            if (result.Profile is { } loaded)
+            {
+                AddProfile(loaded);
+                return loaded;
+            }
+            OnProfileLoadFailedInternal(index, result);
+            if (!createIfMissing) return null;
+        }
+        var created = CreatePlayerProfile(index);
+        AddProfile(created);
+        SaveProfile(created);
+        return created;
+    }
+
+    ProfileLoadResult LoadProfileFromFile(string path, int index)
+    {
+        var profile = CreatePlayerProfile(index);
+        var serializer = new HcFileSerializer();
+        serializer.Deserialize(profile, path);
+        return serializer.WasSuccessful ? new(profile) : new(null, ProfileLoadError.Deserialization, serializer.Exception);
+    }
+
+    /// <summary>A profile that is in no slot yet.</summary>
+    public PlayerProfile CreatePlayerProfile(int index)
+    {
+        var profile = CreatePlayerProfileInternal(index);
+        OnProfileCreated.InvokeEach(profile);
+        return profile;
+    }
+
+    void AddProfile(PlayerProfile profile)
+    {
+        int index = profile.Index;
+        if (profiles[index] is { } old)
+        {
+            HcDebug.Log(LogCategory, $"Overwriting player profile in slot {index}.");
+            RemoveProfile(index);
+            old.IsRetired = true;
+        }
+        profiles[index] = profile;
+        if (index == 0) PlayerProfile = profile;
+        BindProfileEvents(profile);
+        profile.OnLoadedInternal();
+        OnProfileAdded(profile);
+    }
+
+    protected virtual PlayerProfile CreatePlayerProfileInternal(int index) => new(index);
+
+    protected virtual void BindProfileEvents(PlayerProfile profile) => profile.OnPlayerNameChanged += TellNameChanged;
+    protected virtual void UnbindProfileEvents(PlayerProfile profile) => profile.OnPlayerNameChanged -= TellNameChanged;
+
+    static void TellNameChanged(PlayerProfile profile) => OnPlayerNameChanged.InvokeEach(profile);
+
+    protected virtual void OnProfileAdded(PlayerProfile profile)
+    {
+        OnProcessProfile.InvokeEach(profile);
+        OnProfileLoaded.InvokeEach(PlayerProfile);
+        profileLoaded.SafeInvoke(PlayerProfile);
+    }
+
+    protected virtual void OnProfileRemoved(PlayerProfile profile) { }
+
+    protected virtual void OnProfileLoadFailedInternal(int index, ProfileLoadResult result) =>
+        HcDebug.LogError(LogCategory, $"Failed to load player profile: {Describe(result.Exception)}");
+
+    static string Describe(Exception? exception) => exception?.ToString() ?? "<no message available>";
+
+    // Saving
+
+    /// <summary>Writes the profile now; it lies on the disk when this returns.</summary>
+    public void SaveProfile(PlayerProfile profile)
+    {
+        if (profile.IsRetired)
+        {
+            HcDebug.Log(LogCategory, $"Player profile \"{profile.PlayerName}\" is not saved: it was deleted or replaced.");
+            return;
+        }
+        if (profile == PlayerProfile) ForgetRequests();
+        var serializer = new HcFileSerializer();
+        serializer.Serialize(profile, GetProfileFilePath(profile.Index));
+        OnProfileWritten(profile, serializer);
+    }
+
+    protected override void Tick()
+    {
+        AutoSaver.ProcessSaveTrigger();
+        UpdatePendingSaveProcessing();
+    }
+
+    void UpdatePendingSaveProcessing()
+    {
+        var profile = PlayerProfile;
+        if (profile is null) return;
+        if (request.IsPending) AutoSaver.ClearSaveTrigger();
+        request.Update(profile, GetProfileFilePath(0), serializer => OnProfileWritten(profile, serializer));
+    }
+
+    void ForgetRequests()
+    {
+        AutoSaver.ClearSaveTrigger();
+        request.IsPending = false;
+    }
+
+    void OnProfileWritten(PlayerProfile profile, HcFileSerializer serializer)
+    {
+        UserConfig.Save();
+        if (serializer.WasSuccessful)
+        {
+            HcDebug.Log(LogCategory, $"Saved player profile \"{profile.PlayerName}\".");
+            AutoSaver.OnProfileSaved();
+            OnProfileSaved.InvokeEach(profile);
+            GlobalStorageManager.IsSavePending = true;
+        }
+        else
+        {
+            HcDebug.LogError(LogCategory, $"Failed to save player profile \"{profile.PlayerName}\": {Describe(serializer.Exception)}");
+            if (profile == PlayerProfile) request.TryAgainLater();
+        }
+    }
+
+    /// <summary>The machine goes to sleep, and may never wake up.</summary>
+    protected override void OnPauseChanged(bool isPaused)
+    {
+        if (!isPaused) return;
+        if (PlayerProfile is { } profile && (IsSavePending || AutoSaver.IsSaveTriggered)) SaveProfile(profile);
+        Files.FinishWriting();
+    }
+
+    protected override void OnQuit()
+    {
+        if (PlayerProfile is { IsRetired: false } profile) SaveProfile(profile);
+    }
+
+    /// <summary>Renames the player.</summary>
+    public virtual void SetPlayerName(string name)
+    {
+        if (PlayerProfile is null) return;
+        PlayerProfile.PlayerName = name;
+        IsSavePending = true;
+    }
+
+    // Slots
+
+    public PlayerProfile? GetProfile(int index) => index >= 0 && index < profiles.Length ? profiles[index] : null;
+
+    public void RemoveProfile(PlayerProfile profile) => RemoveProfile(profile.Index);
+
+    /// <summary>Empties the slot. The player's profile stays known as that.</summary>
+    public void RemoveProfile(int index)
+    {
+        if (GetProfile(index) is not { } profile) return;
+        profiles[index] = null;
+        UnbindProfileEvents(profile);
+        OnProfileRemoved(profile);
+    }
+
+    /// <summary>Deletes the file with its backup. The game may go on with the profile, but it is never written again.</summary>
+    public void DeleteProfile(PlayerProfile profile)
+    {
+        Files.FinishWriting();
+        string path = GetProfileFilePath(profile.Index);
+        if (!File.Exists(path)) return;
+        // The main file goes first: without it nobody looks at the others.
+        File.Delete(path);
+        File.Delete(path + Files.BackupEnding);
+        File.Delete(path + Files.TemporaryEnding);
+        profile.IsRetired = true;
+        if (profile == PlayerProfile) ForgetRequests();
+        RemoveProfile(profile.Index);
+        HcDebug.Log(LogCategory, $"Deleted player profile \"{profile.PlayerName}\".");
+    }
+}

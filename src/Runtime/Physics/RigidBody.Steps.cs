@@ -217,6 +217,27 @@ public sealed partial class RigidBody
         return box.IsEmpty ? new(default, default) : new(box.Min + center, box.Max + center);
     }
 
+    /// <summary>What a push turns.</summary>
+    Vector3 Turned(Vector3 angularImpulse) => JVector.Transform(angularImpulse.ToSolver(), body!.Data.InverseInertiaWorld).ToVector();
+
+    /// <summary>
+    /// Small changes let it go on falling asleep, or a car that helps its driver in every step would never rest.
+    /// </summary>
+    void ChangeMotion(Vector3 velocity, Vector3 angularVelocity)
+    {
+        const float noticeable = 0.05f;
+        (velocity, angularVelocity) = (Free(velocity, (int)locks), Free(angularVelocity, (int)locks >> 3));
+        ref var data = ref body!.Data;
+        data.Velocity += velocity.ToSolver();
+        data.AngularVelocity += angularVelocity.ToSolver();
+        float change = velocity.Length() + angularVelocity.Length();
+        if (change > noticeable || change > 0 && !body.IsActive) Wake();
+    }
+
+    /// <summary>Without the axes that are locked.</summary>
+    static Vector3 Free(Vector3 change, int locked) =>
+        new((locked & 1) != 0 ? 0 : change.X, (locked & 2) != 0 ? 0 : change.Y, (locked & 4) != 0 ? 0 : change.Z);
+
     /// <summary>The point of its box that is nearest to another.</summary>
     Vector3 NearestTo(Vector3 point)
     {

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Jitter2.Dynamics;
-using Jitter2.LinearMath;
 using SolverBody = Jitter2.Dynamics.RigidBody;
 
 namespace Runtime.Physics;
@@ -136,9 +135,7 @@ public sealed partial class RigidBody : Component
         {
             if (body is null || !IsSound(Maths.IsFinite(value), nameof(Velocity), value)) return;
             heldVelocity = value;
-            if (isKinematic) return;
-            body.Velocity = value.ToSolver();
-            Wake();
+            if (!isKinematic) ChangeMotion(value - Velocity, default);
         }
     }
 
@@ -150,9 +147,7 @@ public sealed partial class RigidBody : Component
         {
             if (body is null || !IsSound(Maths.IsFinite(value), nameof(AngularVelocity), value)) return;
             heldAngularVelocity = value;
-            if (isKinematic) return;
-            body.AngularVelocity = value.ToSolver();
-            Wake();
+            if (!isKinematic) ChangeMotion(default, value - AngularVelocity);
         }
     }
 
@@ -167,18 +162,17 @@ public sealed partial class RigidBody : Component
     {
         if (body is null || isKinematic || !IsSound(Maths.IsFinite(force) && Maths.IsFinite(point), "force", force)) return;
         PhysicsWorld.Settle();
-        body.ApplyImpulse((force * Weight(mode)).ToSolver(), point.ToSolver());
-        Wake();
+        var impulse = force * Weight(mode);
+        var turn = Vector3.Cross(point - body.Position.ToVector(), impulse);
+        ChangeMotion(impulse * body.Data.InverseMassVector.ToVector(), Turned(turn));
     }
 
     /// <summary>Turns it about an axis of the world; newton metres, or their kin by mode.</summary>
     public void AddTorque(Vector3 torque, ForceMode mode = ForceMode.Force)
     {
         if (body is null || isKinematic || !IsSound(Maths.IsFinite(torque), "torque", torque)) return;
-        bool countsMass = mode is ForceMode.Force or ForceMode.Impulse;
         var change = torque * (mode is ForceMode.Force or ForceMode.Acceleration ? Clock.PhysicsStep : 1);
-        body.AngularVelocity += countsMass ? JVector.Transform(change.ToSolver(), body.Data.InverseInertiaWorld) : change.ToSolver();
-        Wake();
+        ChangeMotion(default, mode is ForceMode.Force or ForceMode.Impulse ? Turned(change) : change);
     }
 
     /// <summary>A push away from a point, fading towards the rim. Lift moves that point down, so that things fly up.</summary>

@@ -137,6 +137,7 @@ public class BodyTests : PhysicsTest
         var box = Box(new(0, 10, 0));
         box.Locks = MotionLocks.Position | MotionLocks.RotationX | MotionLocks.RotationZ;
         box.AddForceAt(new(0, 0, 500), new(1, 11, 0), ForceMode.Impulse);
+        box.Velocity = new(3, 3, 3);
         Pass(0.5);
         Assert.Equal(new(0, 10, 0), box.Position);
         Assert.Equal(1, box.Transform.Up.Y, 0.001f);

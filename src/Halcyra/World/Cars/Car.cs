@@ -74,7 +74,7 @@ public class Car : Vehicle
     protected virtual void ResetInput() => accelInput = brakeInput = handbrakeInput = steerInput = 0;
 
     /// <summary>Pushing against the direction of travel brakes.</summary>
-    protected void ApplyAxes(float accelerate, float steer)
+    public void ApplyAxes(float accelerate, float steer)
     {
         bool isBraking = MathF.Abs(accelerate) > 0.001f && accelerate < 0 != SignedSpeedKmh < 0 && AbsSpeedKmh > 1;
         (accelInput, brakeInput) = isBraking ? (0, 1) : (accelerate, 0);

@@ -1,0 +1,103 @@
+using System.Numerics;
+using Runtime.Drawing;
+using Runtime.Physics;
+
+namespace ProvingGround;
+
+/// <summary>
+/// The place to try cars: a long straight, an open field, ramps, kerbs, a slope to park on, a banked bend, walls and
+/// loose crates. Drives begin at one of its <see cref="Starts"/>.
+/// </summary>
+static class Track
+{
+    const string Asphalt = "6E6A64", Concrete = "B9AF9E", Warning = "E8B23A";
+
+    public static readonly Dictionary<string, (Vector3 Position, Vector3 Angles)> Starts = new()
+    {
+        ["straight"] = (new(0, 0, -300), default),
+        ["field"] = (new(150, 0, -200), default),
+        ["jump"] = (new(30, 0, -300), default),
+        ["kerbs"] = (new(-30, 0, -300), default),
+        ["slope"] = (new(-80, 2.6f, -280), new(-12, 0, 0)),
+        ["bend"] = (new(-150, 0, -60), default),
+        ["wall"] = (new(60, 0, -300), default),
+        ["crates"] = (new(90, 0, -300), default),
+    };
+
+    public static void Build()
+    {
+        // The ground never hurts: a chassis that scrapes it at full speed is no crash.
+        Block(new(0, -0.5f, 0), new(800, 1, 800), default, Asphalt).Layer = Layers.Find("IgnoreDamage");
+        for (int z = -300; z < 300; z += 12) Paint(new(0, 0.01f, z), new(0.25f, 0.02f, 5));
+
+        Piece("Ramp", new(30, 0, -200), 0);
+        for (int i = 0; i < 8; i++) Block(new(-30 + i % 2 * 2, 0.06f, -240 + i * 8), new(4, 0.12f, 1.5f), default, Warning);
+        Block(new(-36, 0.1f, -150), new(1, 0.2f, 60), default, Concrete);
+        Block(new(-80, 0, -280), new(14, 1, 30), new(-12, 0, 0), Concrete);
+        BankedBend(new(-110, 0, -20), 40, 12);
+        for (int i = -3; i <= 3; i++) Piece("Wall", new(60 + i * 6, 0, -180), 0);
+        for (int i = 0; i < 12; i++) Piece("Crate", new(87 + i % 4 * 2, i / 4 * 1.12f, -200), i * 3);
+        for (int i = 0; i < 10; i++) Piece("Cone", new(i % 2 * 6 - 3 + 150, 0, -150 + i * 12), 0);
+        for (int i = 0; i < 6; i++) Piece("TyreStack", new(190 + i * 1.4f, 0, -150), 0);
+    }
+
+    /// <summary>A piece of the arenas; one that has a mass can be knocked about.</summary>
+    static void Piece(string name, Vector3 position, float yaw)
+    {
+        var model = Assets.Find<Model>("Models/Arenas/Pieces/" + name)!;
+        var piece = SceneObject.Create(name);
+        piece.Transform.SetPose(position, Maths.Rotation(0, yaw, 0));
+        piece.Add<ModelRenderer>().Model = model;
+        piece.Add<ModelCollider>().Model = model;
+        if (model.Parts.Select(part => part.Number("mass")).Max() is > 0 and var mass) piece.Add<RigidBody>().Mass = mass;
+    }
+
+    /// <summary>A half circle whose outer side is higher.</summary>
+    static void BankedBend(Vector3 middle, float radius, float width)
+    {
+        for (int i = 0; i < 24; i++)
+        {
+            float angle = -90 + (i + 0.5f) * 180 / 24;
+            var turn = Maths.Rotation(0, angle, 0);
+            var place = middle + Vector3.Transform(new(0, width / 2 * MathF.Sin(20 * Maths.ToRadians) - 0.3f, radius), turn);
+            Block(place, new(radius * 0.17f, 0.6f, width), new(-20, angle, 0), i % 2 == 0 ? Concrete : Asphalt);
+        }
+    }
+
+    static void Paint(Vector3 position, Vector3 size)
+    {
+        var stripe = Block(position, size, default, Concrete);
+        stripe.Get<BoxCollider>()!.IsEnabled = false;
+        stripe.Get<MeshRenderer>()!.CastsShadow = false;
+    }
+
+    static SceneObject Block(Vector3 position, Vector3 size, Vector3 angles, string color)
+    {
+        var block = SceneObject.Create("Block");
+        block.Transform.SetPose(position, Maths.Rotation(angles));
+        block.Transform.LocalScale = size;
+        var renderer = block.Add<MeshRenderer>();
+        renderer.Mesh = cube;
+        renderer.Material = new() { BaseColor = Color.Parse(color), Gloss = 0.2f };
+        block.Add<BoxCollider>();
+        return block;
+    }
+
+    static readonly Mesh cube = MakeCube();
+
+    static Mesh MakeCube()
+    {
+        var vertices = new List<Vertex>();
+        var indices = new List<uint>();
+        foreach (var normal in (Vector3[])[Vector3.UnitX, -Vector3.UnitX, Vector3.UnitY, -Vector3.UnitY, Vector3.UnitZ, -Vector3.UnitZ])
+        {
+            var across = normal.Y == 0 ? Vector3.UnitY : Vector3.UnitZ;
+            var along = Vector3.Cross(normal, across);
+            uint first = (uint)vertices.Count;
+            foreach (var (a, b) in ((float, float)[])[(-1, -1), (1, -1), (1, 1), (-1, 1)])
+                vertices.Add(new() { Position = (normal + along * a + across * b) / 2, Normal = normal, Color = Vector4.One, Painted = 1 });
+            indices.AddRange([first, first + 1, first + 2, first, first + 2, first + 3]);
+        }
+        return new([.. vertices], [.. indices]);
+    }
+}

@@ -13,6 +13,9 @@ abstract class GalleryScene
 
     public abstract void Build();
 
+    /// <summary>Before each frame: here a scene can press keys and move pointers.</summary>
+    public virtual void Act(float time) { }
+
     protected static Camera Camera(Vector3 from, Vector3 to, float fieldOfView = 53)
     {
         var camera = SceneObject.Create("Camera").Add<Camera>();

@@ -22,6 +22,7 @@ foreach (var type in scenes)
     scene.Build();
     for (float time = 0; time < scene.Seconds; time += 0.02f)
     {
+        scene.Act(time);
         FrameLoop.Step(0.02);
         if (time + 0.02f < scene.Seconds) GameWindow.Present();
     }

@@ -37,7 +37,7 @@ public static class Picture
         try
         {
             camera.BeginDraw();
-            renderer!.Draw(camera, beginScreen);
+            if (camera.Layers != LayerMask.None || camera.Clear != Clear.None) renderer!.Draw(camera, beginScreen); // Not for one that shows menus only.
             Begin(camera);
             foreach (var overlay in camera.Overlays) overlay.Draw(camera);
             camera.EndDraw();

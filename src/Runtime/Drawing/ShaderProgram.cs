@@ -36,6 +36,9 @@ sealed unsafe partial class ShaderProgram
         fixed (Matrix4x4* matrix = &value) gl.UniformMatrix4(Place(name), 1, false, (float*)matrix);
     }
 
+    /// <summary>Reads a block of uniforms from the buffer that is bound to a number.</summary>
+    public void SetBlock(string name, uint binding) => gl.UniformBlockBinding(id, gl.GetUniformBlockIndex(id, name), binding);
+
     int Place(string name) => uniforms.TryGetValue(name, out int place) ? place : uniforms[name] = gl.GetUniformLocation(id, name);
 
     void Attach(ShaderType type, string source)

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Runtime.Ui;
 
 /// <summary>A graphic to draw or to hit, with what the objects above it have to say.</summary>
-readonly record struct ShownGraphic(Graphic Graphic, float Alpha, int Mask, bool TakesHits, Raycaster? Raycaster, int Order);
+readonly record struct ShownGraphic(Graphic Graphic, float Alpha, int Mask, bool BlocksHits, Raycaster? Raycaster, int Order);
 
 /// <summary>A mask, and the one that it is clipped by itself.</summary>
 readonly record struct ShownMask(Mask Mask, int Outer);
@@ -56,7 +56,7 @@ sealed class CanvasContent
         {
             if (component is Selectable selectable) selectable.Allow(around.IsInteractable);
             if (component is not Graphic { IsRunning: true } graphic || mask.Exists() && !mask.ShowsImage) continue;
-            Graphics.Add(new(graphic, around.Alpha, around.Mask, graphic.TakesHits && around.BlocksHits, around.Raycaster, around.Order));
+            Graphics.Add(new(graphic, around.Alpha, around.Mask, around.BlocksHits, around.Raycaster, around.Order));
         }
         if (mask.Exists())
         {

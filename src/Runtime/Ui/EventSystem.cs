@@ -45,10 +45,13 @@ public sealed class EventSystem : Component
 
     static bool IsAbove(Hit a, Hit b)
     {
-        if (a.Raycaster!.Depth != b.Raycaster!.Depth) return a.Raycaster.Depth > b.Raycaster.Depth;
+        float depth = DepthOf(a), other = DepthOf(b);
+        if (depth != other) return depth > other;
         if (a.Order != b.Order) return a.Order > b.Order;
         return a.Distance != b.Distance ? a.Distance < b.Distance : a.Place > b.Place;
     }
+
+    static float DepthOf(Hit hit) => hit.Raycaster.OrNull()?.Camera.OrNull()?.Depth ?? 0;
 
     internal void Process()
     {

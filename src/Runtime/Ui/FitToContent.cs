@@ -11,7 +11,8 @@ public sealed class FitToContent : Component, ILayout
     void ILayout.Arrange(int axis)
     {
         if (!(axis == 0 ? fitsWidth : fitsHeight) || Transform.Placer is not Rect rect) return;
-        rect.Fit(axis, UiLayout.ContentSize(rect, axis) ?? 0);
+        float least = Get<LayoutElement>().OrNull()?.Along(axis).X ?? 0;
+        rect.Fit(axis, Math.Max(UiLayout.ContentSize(rect, axis) ?? 0, least));
     }
 
     protected internal override void OnActivated() => UiLayout.Invalidate(Transform);

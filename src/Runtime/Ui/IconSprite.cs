@@ -51,7 +51,7 @@ public sealed unsafe partial class IconSprite : Sprite
             foreach (var step in Steps(command.Value[0], n, at, start))
             {
                 at = step[^1];
-                if (command.Value[0] == 'M' && result is not [.., { type: 1 }]) start = at;
+                if (command.Value[0] == 'M') start = at;
                 result.Add(Vertex(command.Value[0], step));
             }
         }

@@ -9,7 +9,7 @@ public sealed class Label : Graphic, ISized
     [Setting] Font? font;
     [Setting] TextSize size = 28;
     [Setting] Alignment align = Alignment.Left;
-    [Setting] bool wraps, isUpper, hasEvenDigits;
+    [Setting] bool isBold, wraps, isUpper, hasEvenDigits;
     [Setting] bool isRich = true;
     [Setting] float lineSpacing = 1, shrinksTo = 1;
     [Setting] float outline;
@@ -24,8 +24,14 @@ public sealed class Label : Graphic, ISized
     Vector2? preferred;
 
 
+    public Label() => TakesHits = false;
+
     public string Text { get => text; set => Change(ref text, value ?? ""); }
-    public Font Font { get => font.OrNull() ?? Font.Text; set => Change(ref font, value); }
+    public Font Font { get => font.OrNull() ?? (isBold ? Font.Bold : Font.Text); set => Change(ref font, value); }
+
+    /// <summary>Without a font of its own, it is written in the bold one for names.</summary>
+    public bool IsBold { get => isBold; set => Change(ref isBold, value); }
+
     public TextSize Size { get => size; set => Change(ref size, value); }
     public Alignment Align { get => align; set => Set(ref align, value); }
 
@@ -90,6 +96,23 @@ public sealed class Label : Graphic, ISized
 
     /// <summary>Where a line begins, from the corner.</summary>
     internal float Indent(in TextLine line) => (Rect.Width - line.Width) * align.Shares().X;
+
+    /// <summary>How far the letter at some place of the text lies from the left side.</summary>
+    internal float OffsetOf(int index)
+    {
+        foreach (var letter in Layout.Letters)
+            if (letter.Index >= index) return letter.X;
+        return Layout.Width;
+    }
+
+    /// <summary>The place in the text that is nearest to a point in its own space.</summary>
+    internal int IndexAt(float x)
+    {
+        x -= Rect.Area.Min.X;
+        foreach (var letter in Layout.Letters)
+            if (x < letter.X + letter.Advance / 2) return letter.Index;
+        return text.Length;
+    }
 
     void Settle()
     {

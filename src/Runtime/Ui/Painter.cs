@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Runtime.InteropServices;
+using Runtime.Drawing;
 
 namespace Runtime.Ui;
 
@@ -14,7 +15,7 @@ record struct Element(Vector4 Place, Vector4 Axes, Vector4 Corners, Vector4 Edge
 record struct ClipShape(Vector4 Axes, Vector4 Place, Vector4 Corners, Vector4 Outer);
 
 /// <summary>Some elements that are drawn in one go: all use the same texture.</summary>
-readonly record struct Batch(int First, int Count, object? Texture, bool NeedsGlass);
+readonly record struct Batch(int First, int Count, Texture? Texture, bool NeedsGlass);
 
 /// <summary>Turns the graphics of a canvas into elements, in order. It needs no window.</summary>
 sealed class Painter(GlyphAtlas atlas)
@@ -83,6 +84,8 @@ sealed class Painter(GlyphAtlas atlas)
     public void Shape(Graphic graphic, Area area, in Brush brush)
     {
         var image = graphic as Image;
+        float faded = alpha;
+        if (brush.IsGlass) alpha = 1; // It fades as a whole.
         var (place, half) = Snap(area);
         if (half.X <= 0 || half.Y <= 0) return;
         var kind = brush.IsGlass ? ElementKind.Glass : brush.Stripes > 0 ? ElementKind.Stripes : ElementKind.Plain;
@@ -92,16 +95,17 @@ sealed class Painter(GlyphAtlas atlas)
             batch = batch with { NeedsGlass = true };
         }
         Elements.Add(new(new(place, half.X, half.Y), new(right, down.X - brush.Slant * right.X, down.Y - brush.Slant * right.Y), Pack(brush.Corners),
-            new(brush.Border == 0 ? 0 : MathF.Max(1, MathF.Round(brush.Border * scale)), brush.Softness * scale, clip, brush.Stripes * 2 * scale),
+            new(brush.Border == 0 ? 0 : MathF.Max(1, MathF.Round(brush.Border * scale)), brush.Softness * scale, clip, brush.IsGlass ? faded : brush.Stripes * 2 * scale),
             new(0, 0, 1, 1), FillOf(image, kind, brush.FillSlant),
             Pack(brush.Top), Pack(brush.Bottom), Pack(brush.Line), Pack(brush.LineBottom)));
+        alpha = faded;
     }
 
-    public void Picture(Image image, Area area, Vector4 source, object texture)
+    public void Picture(Image image, Area area, Vector4 source, Texture texture)
     {
         var (place, half) = Snap(area);
         if (half.X <= 0 || half.Y <= 0) return;
-        if (batch.Texture is not null && batch.Texture != texture) EndBatch();
+        if (batch.Texture.Exists() && batch.Texture != texture) EndBatch();
         batch = batch with { Texture = texture };
         uint color = Pack(image.StateColor ?? image.Color);
         Elements.Add(new(new(place, half.X, half.Y), new(right, down.X, down.Y), default, new(0, 0, clip, 0), source,

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Runtime.Devices;
 
 namespace Runtime.Ui;
 
@@ -12,7 +13,13 @@ public class PointerModule : InputModule
     readonly List<PointerEvent> pointers = [];
 
     /// <summary>The mouse first, then fingers by their number. A finger that isn't there any more is left out.</summary>
-    protected virtual void Read(List<PointerState> found) { }
+    protected virtual void Read(List<PointerState> found)
+    {
+        var mouse = Input.Mouse;
+        found.Add(new(-1, mouse.Position, mouse.Buttons.IsDown(0), mouse.Buttons.IsUp(0), mouse.Wheel));
+        for (int i = 0; i < Input.Touches.Fingers.Count; i++)
+            if (Input.Touches.Fingers[i] is var finger) found.Add(new(finger.Id, finger.Position, finger.IsDown, finger.IsUp));
+    }
 
     public override void Process()
     {

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Runtime.Drawing;
 
 namespace Runtime.Ui;
 
@@ -7,8 +8,8 @@ public abstract class Raycaster : Component
 {
     internal static List<Raycaster> Running { get; } = [];
 
-    /// <summary>What it finds lies above what others with a lower one find.</summary>
-    public abstract float Depth { get; }
+    /// <summary>Whose picture the pointer points into. What a later camera shows lies above.</summary>
+    public abstract Camera? Camera { get; }
 
     /// <summary>Adds what it finds to the list, in any order.</summary>
     public abstract void Find(PointerEvent pointer, List<Hit> hits);
@@ -29,7 +30,7 @@ public abstract class Raycaster : Component
 /// <summary>Finds the graphics of its canvas and of those below that have none of their own.</summary>
 public sealed class GraphicRaycaster : Raycaster
 {
-    public override float Depth => 0;
+    public override Camera? Camera => Canvas.RootOf(this).OrNull()?.Camera;
 
     public override void Find(PointerEvent pointer, List<Hit> hits)
     {
@@ -38,7 +39,7 @@ public sealed class GraphicRaycaster : Raycaster
         for (int i = graphics.Count - 1; i >= 0; i--)
         {
             var shown = graphics[i];
-            if (!shown.TakesHits || shown.Raycaster != this || !shown.Graphic.IsRunning) continue;
+            if (!shown.BlocksHits || !shown.Graphic.TakesHits || shown.Raycaster != this || !shown.Graphic.IsRunning) continue;
             if (!shown.Graphic.Covers(shown.Graphic.Transform.ToLocal(point).AsVector2()) || !canvas.Content.IsOpen(shown.Mask, point)) continue;
             hits.Add(new(shown.Graphic.Object, this, distance, point, -canvas.Transform.Forward, shown.Order, i));
             return; // Nobody asks for what lies below the topmost.

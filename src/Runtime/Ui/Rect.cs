@@ -1,4 +1,5 @@
 using System.Numerics;
+using Runtime.Drawing;
 
 namespace Runtime.Ui;
 
@@ -36,6 +37,8 @@ public sealed class Rect : Component, IPlacer
         {
             var growth = value - Size;
             Put(Horizontal.Grown(growth.X, pivot.X), Vertical.Grown(growth.Y, pivot.Y));
+            if (growth.X != 0) width = value.X;
+            if (growth.Y != 0) height = value.Y;
         }
     }
 
@@ -103,6 +106,19 @@ public sealed class Rect : Component, IPlacer
         set => SetOffsets(OffsetMin, value);
     }
 
+    /// <summary>The same through a camera, such as the one that showed what a pointer was pressed on.</summary>
+    public bool FromScreen(Vector2 screenPoint, Camera? camera, out Vector2 local)
+    {
+        if (!camera.Exists() || Canvas.RootOf(this).OrNull()?.Camera == camera) return FromScreen(screenPoint, out local);
+        var (plane, ray) = (new Plane(Transform.Forward, -Vector3.Dot(Transform.Forward, Transform.Position)), camera.ScreenToRay(screenPoint));
+        float? distance = ray.To(plane);
+        local = distance is { } length ? Transform.ToLocal(ray.At(length)).AsVector2() : default;
+        return distance is not null;
+    }
+
+    /// <summary>Where a point of its own space is seen on the screen, in pixels from the bottom left corner.</summary>
+    public Vector2 ToScreen(Vector2 local) => Canvas.RootOf(this).OrNull()?.ToScreen(Transform.ToWorld(new(local, 0))) ?? default;
+
     /// <summary>Lets it cover its parent, unscaled.</summary>
     public void Fill()
     {
@@ -160,7 +176,7 @@ public sealed class Rect : Component, IPlacer
 
     void IPlacer.Place(ref Vector3 position, ref Quaternion rotation, ref Vector3 scale)
     {
-        if (!Parent.Exists() && Object.Get<Canvas>().OrNull() is { IsOnScreen: true } canvas)
+        if (!Parent.Exists() && Object.Get<Canvas>().OrNull() is { IsInWorld: false } canvas)
         {
             size = canvas.PlaceOnScreen(pivot, ref position, ref rotation, ref scale);
             return;

@@ -39,6 +39,9 @@ public sealed class PointerEvent : UiEvent
     /// <summary>What it was pressed on.</summary>
     public Hit PressHit { get; set; }
 
+    /// <summary>The camera that showed what it was pressed on.</summary>
+    public Drawing.Camera? PressCamera => PressHit.Raycaster.OrNull()?.Camera;
+
     public SceneObject? Pressed { get; set; }
     public SceneObject? Dragged { get; set; }
     public bool IsDragging { get; set; }

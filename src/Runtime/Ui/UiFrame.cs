@@ -1,4 +1,5 @@
 using System.Numerics;
+using Runtime.Devices;
 
 namespace Runtime.Ui;
 
@@ -9,7 +10,7 @@ static class UiFrame
     static int treeSeen = -1;
     static bool mustGather = true;
 
-    public static Vector2 ScreenSize => new(1920, 1080);
+    public static Vector2 ScreenSize => new(Screen.Width, Screen.Height);
 
     /// <summary>Grows whenever something looks different than before.</summary>
     public static int Version { get; private set; }
@@ -32,16 +33,22 @@ static class UiFrame
     public static void Finish()
     {
         Graphic.AdvanceFades(Clock.UnscaledDelta);
+        for (int i = ScrollView.Active.Count - 1; i >= 0; i--) ScrollView.Active[i].Advance(Clock.UnscaledDelta);
         UiLayout.Update();
+        for (int i = ScrollView.Active.Count - 1; i >= 0; i--) ScrollView.Active[i].Settle();
         Gather();
     }
 
     /// <summary>Rectangles follow the screen at once, not only when they are drawn.</summary>
     public static void CheckScreen()
     {
-        if (screenSeen == ScreenSize) return;
+        bool isNew = screenSeen != ScreenSize;
         screenSeen = ScreenSize;
-        foreach (var canvas in Canvas.Active) canvas.Transform.Moved();
+        foreach (var canvas in Canvas.Active)
+        {
+            if (isNew) canvas.Transform.Moved();
+            canvas.Follow();
+        }
     }
 
     /// <summary>Brings the lists of what is shown up to date.</summary>

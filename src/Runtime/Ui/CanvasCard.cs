@@ -1,0 +1,128 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Runtime.Devices;
+using Runtime.Drawing;
+using Silk.NET.OpenGL;
+
+namespace Runtime.Ui;
+
+/// <summary>What all canvases share on the graphics card: the shader, the letters and icons, the blurred ground.</summary>
+sealed unsafe class CanvasCard : CardMemory
+{
+    const int MostMasks = 128, Halvings = 4;
+
+    static CanvasCard? current;
+
+    readonly ShaderProgram shader = ShaderProgram.Load("ui.vert.glsl", "ui.frag.glsl");
+    readonly uint letters, masks;
+    readonly (uint Frame, uint Texture)[] blurred = new (uint, uint)[Halvings];
+    Vector2 blurredSize;
+
+    CanvasCard()
+    {
+        letters = Gl.GenTexture();
+        masks = Gl.GenBuffer();
+        Gl.BindTexture(TextureTarget.Texture2D, letters);
+        Gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.R8, GlyphAtlas.Size, GlyphAtlas.Size, 0, PixelFormat.Red, PixelType.UnsignedByte, null);
+        Gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.Linear);
+        Atlas.Changed = (0, GlyphAtlas.Size);
+        Gl.BindBuffer(BufferTargetARB.UniformBuffer, masks);
+        Gl.BufferData(BufferTargetARB.UniformBuffer, (nuint)(MostMasks * sizeof(ClipShape)), null, BufferUsageARB.DynamicDraw);
+        shader.Use();
+        shader.SetBlock("Masks", 0);
+        shader.Set("atlas", 0);
+        shader.Set("picture", 1);
+        shader.Set("glass", 2);
+    }
+
+    public static GlyphAtlas Atlas { get; } = new();
+
+    public static CanvasCard Current => current is { IsUsable: true } ? current : current = new();
+
+    /// <summary>Makes everything ready for the elements of one canvas.</summary>
+    public void Begin(in Matrix4x4 view, ReadOnlySpan<ClipShape> clips, float lightInScene)
+    {
+        Touch();
+        Gl.Disable(EnableCap.CullFace);
+        Gl.Enable(EnableCap.Blend);
+        Gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha); // Otherwise clear shapes get dark rims.
+        shader.Use();
+        shader.Set("view", view);
+        shader.Set("isInScene", lightInScene);
+        shader.Set("screen", new Vector2(Screen.Width, Screen.Height));
+        if (clips.Length > MostMasks) clips = clips[..MostMasks];
+        Gl.BindBufferBase(BufferTargetARB.UniformBuffer, 0, masks);
+        if (clips.Length > 0) Gl.BufferSubData(BufferTargetARB.UniformBuffer, 0, clips);
+        Gl.ActiveTexture(TextureUnit.Texture0);
+        Gl.BindTexture(TextureTarget.Texture2D, letters);
+        Upload();
+    }
+
+    public void End() => Gl.Disable(EnableCap.Blend);
+
+    void Upload()
+    {
+        var (first, end) = Atlas.Changed;
+        if (end == 0) return;
+        Gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
+        Gl.TexSubImage2D<byte>(TextureTarget.Texture2D, 0, 0, first, GlyphAtlas.Size, (uint)(end - first), PixelFormat.Red, PixelType.UnsignedByte,
+            Atlas.Pixels.AsSpan(first * GlyphAtlas.Size));
+        Gl.PixelStore(PixelStoreParameter.UnpackAlignment, 4);
+        Atlas.Changed = default;
+    }
+
+    /// <summary>Takes what was drawn on the screen so far, halves it several times, and leaves it as the ground of glass.</summary>
+    public void BlurScreen()
+    {
+        var size = new Vector2(Screen.Width, Screen.Height);
+        if (size != blurredSize) MakeBlurred(size);
+        uint from = 0;
+        for (int i = 0; i < Halvings; i++)
+        {
+            Gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, from);
+            Gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, blurred[i].Frame);
+            Gl.BlitFramebuffer(0, 0, (int)size.X >> i, (int)size.Y >> i, 0, 0, (int)size.X >> i + 1, (int)size.Y >> i + 1,
+                ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Linear);
+            from = blurred[i].Frame;
+        }
+        Gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
+        Gl.ActiveTexture(TextureUnit.Texture2);
+        Gl.BindTexture(TextureTarget.Texture2D, blurred[^1].Texture);
+        Gl.ActiveTexture(TextureUnit.Texture0);
+    }
+
+    void MakeBlurred(Vector2 size)
+    {
+        FreeBlurred();
+        blurredSize = size;
+        for (int i = 0; i < Halvings; i++)
+        {
+            blurred[i] = (Gl.GenFramebuffer(), Gl.GenTexture());
+            Gl.BindTexture(TextureTarget.Texture2D, blurred[i].Texture);
+            Gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)Math.Max((int)size.X >> i + 1, 1), (uint)Math.Max((int)size.Y >> i + 1, 1), 0,
+                PixelFormat.Rgba, PixelType.UnsignedByte, null);
+            Gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.Linear);
+            Gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapS, (int)TextureWrapMode.ClampToEdge);
+            Gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapT, (int)TextureWrapMode.ClampToEdge);
+            Gl.BindFramebuffer(FramebufferTarget.Framebuffer, blurred[i].Frame);
+            Gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, blurred[i].Texture, 0);
+        }
+        Gl.BindTexture(TextureTarget.Texture2D, letters);
+    }
+
+    void FreeBlurred()
+    {
+        foreach (var (frame, texture) in blurred)
+        {
+            if (frame != 0) Gl.DeleteFramebuffer(frame);
+            if (texture != 0) Gl.DeleteTexture(texture);
+        }
+    }
+
+    protected override void Free()
+    {
+        Gl.DeleteTexture(letters);
+        Gl.DeleteBuffer(masks);
+        FreeBlurred();
+    }
+}

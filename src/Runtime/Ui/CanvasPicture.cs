@@ -1,0 +1,105 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
+using Runtime.Drawing;
+using Silk.NET.OpenGL;
+
+namespace Runtime.Ui;
+
+/// <summary>Draws one canvas over what its camera sees. While nothing changes, the same elements are drawn again.</summary>
+sealed class CanvasPicture(Canvas canvas) : IOverlay
+{
+    readonly Painter painter = new(CanvasCard.Atlas);
+    ElementMemory? memory;
+    int painted = -1;
+
+    public void Draw(Camera camera)
+    {
+        if (canvas.IsInWorld) return;
+        var size = camera.PixelSize;
+        var view = new Matrix4x4(2 / size.X, 0, 0, 0, 0, -2 / size.Y, 0, 0, 0, 0, 1, 0, -1, 1, 0, 1);
+        Draw(view, 0);
+    }
+
+    /// <summary>Draws it as a thing of the scene, which others can hide.</summary>
+    public void DrawInScene(in Matrix4x4 view, float light)
+    {
+        var area = ((Rect)canvas.Transform.Placer!).Area;
+        float unit = 1 / canvas.Scale;
+        var toUnits = new Matrix4x4(unit, 0, 0, 0, 0, -unit, 0, 0, 0, 0, 1, 0, area.Min.X, area.Max.Y, 0, 1);
+        Draw(toUnits * canvas.Transform.Matrix * view, light);
+    }
+
+    void Draw(in Matrix4x4 view, float light)
+    {
+        Paint();
+        if (painter.Elements.Count == 0) return;
+        var card = CanvasCard.Current;
+        card.Begin(view, CollectionsMarshal.AsSpan(painter.Clips), light);
+        foreach (var batch in painter.Batches)
+        {
+            if (batch.NeedsGlass) card.BlurScreen();
+            batch.Texture.OrNull()?.Bind(1);
+            memory!.Draw(batch.First, batch.Count);
+        }
+        card.End();
+    }
+
+    void Paint()
+    {
+        bool isNew = memory is not { IsUsable: true };
+        if (isNew) memory = new();
+        memory!.Touch();
+        if (!isNew && painted == UiFrame.Version) return;
+        painted = UiFrame.Version;
+        painter.Paint(canvas, canvas.Content);
+        if (CanvasCard.Atlas.IsFull)
+        {
+            // Other canvases lose their letters too, so all of them paint anew.
+            CanvasCard.Atlas.Clear();
+            UiFrame.Redraw();
+            painter.Paint(canvas, canvas.Content);
+            painted = UiFrame.Version;
+        }
+        memory.Upload(CollectionsMarshal.AsSpan(painter.Elements));
+    }
+}
+
+/// <summary>The elements of a canvas on the graphics card.</summary>
+sealed unsafe class ElementMemory : CardMemory
+{
+    readonly uint buffer, array;
+
+    public ElementMemory()
+    {
+        Gl.BindVertexArray(array = Gl.GenVertexArray());
+        Gl.BindBuffer(BufferTargetARB.ArrayBuffer, buffer = Gl.GenBuffer());
+        for (uint i = 0; i < 10; i++)
+        {
+            Gl.EnableVertexAttribArray(i);
+            Gl.VertexAttribDivisor(i, 1);
+        }
+    }
+
+    public void Upload(ReadOnlySpan<Element> elements)
+    {
+        Gl.BindBuffer(BufferTargetARB.ArrayBuffer, buffer);
+        Gl.BufferData(BufferTargetARB.ArrayBuffer, elements, BufferUsageARB.StreamDraw);
+    }
+
+    /// <summary>The attributes point to the first element, since this OpenGL has no other way to begin further on.</summary>
+    public void Draw(int first, int count)
+    {
+        Gl.BindVertexArray(array);
+        Gl.BindBuffer(BufferTargetARB.ArrayBuffer, buffer);
+        nint start = first * sizeof(Element);
+        for (uint i = 0; i < 6; i++) Gl.VertexAttribPointer(i, 4, VertexAttribPointerType.Float, false, (uint)sizeof(Element), start + (nint)(i * 16));
+        for (uint i = 0; i < 4; i++) Gl.VertexAttribPointer(6 + i, 4, VertexAttribPointerType.UnsignedByte, true, (uint)sizeof(Element), start + (nint)(96 + i * 4));
+        Gl.DrawArraysInstanced(PrimitiveType.TriangleStrip, 0, 4, (uint)count);
+    }
+
+    protected override void Free()
+    {
+        Gl.DeleteVertexArray(array);
+        Gl.DeleteBuffer(buffer);
+    }
+}

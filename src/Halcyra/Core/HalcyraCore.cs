@@ -146,7 +146,7 @@ public sealed class HalcyraCore : Component
     {
         if (arguments.Length == 0) Console.Print(Clock.TimeScale.ToString(CultureInfo.InvariantCulture));
         else if (arguments.Length > 1) timescale.PrintSyntaxError();
-        else if (float.TryParse(arguments[0], CultureInfo.InvariantCulture, out float scale) && float.IsFinite(scale)) Clock.TimeScale = scale;
+        else if (float.TryParse(arguments[0], NumberStyles.Float, CultureInfo.InvariantCulture, out float scale) && float.IsFinite(scale)) Clock.TimeScale = scale;
         else HcDebug.LogWarning($"Invalid time scale {arguments[0]}.");
     }
 }

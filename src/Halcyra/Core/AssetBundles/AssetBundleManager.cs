@@ -1,0 +1,145 @@
+namespace Halcyra.Core;
+
+/// <summary>
+/// Downloads further resources, if the build uses asset bundles: first the list of them, then each one. Whatever failed
+/// is tried again by the next <see cref="LoadAssetBundles"/>.
+/// </summary>
+[InitialisedAtStart]
+public class AssetBundleManager : Manager<AssetBundleManager>
+{
+    static readonly BoolConVar debug = new("ab_debug", false, "Toggles asset bundle debugging.");
+    static readonly BoolConVar test = new("ab_test_enabled", false, "Toggles asset bundle testing.", ConFlags.Development);
+    static readonly StringConVar testUri = new("ab_test_manifesturi", "file://C:/AssetBundleManifest.xml", "The asset bundle manifest URI for testing.", ConFlags.Development);
+    static readonly ConCommand clearCache = new("ab_clearcache", ClearCache, "Clears all asset bundles caches.");
+    static readonly BoolConVar testDownloadError = new("ab_test_downloaderror", false, "Tests AssetBundle download error handling. All downloads will fail when enabeld.", ConFlags.Development);
+    static readonly BoolConVar testSizeRequestError = new("ab_test_sizerequesterror", false, "Tests AssetBundle size request errors.", ConFlags.Development);
+
+    /// <summary>In it {0} stands for the version whose bundles are wanted, {1} for the platform.</summary>
+    public string AssetBundleManifestUri = "";
+
+    /// <summary>Begin as soon as the program runs; otherwise somebody has to ask.</summary>
+    public bool AutoLoadBundles = true;
+
+    readonly List<AssetBundleLoader> loaders = [];
+    List<AssetBundleMetadata>? database;
+    bool isLoadingDatabase;
+
+    public static event Action<LoadResult>? OnDatabaseLoadSucceeded;
+    public static event Action<LoadResult>? OnDatabaseLoadFailed;
+    public static event Action<AssetBundleMetadata>? OnAssetBundleLoadStarted;
+    public static event Action<AssetBundleMetadata, LoadResult>? OnAssetBundleLoadSucceeded;
+    public static event Action<AssetBundleMetadata, LoadResult>? OnAssetBundleLoadFailed;
+
+    /// <summary>Every bundle there is has been loaded.</summary>
+    public static event Action? OnAssetBundlesFinishedLoading;
+
+    public static bool IsDebuggingEnabled => debug;
+    internal static bool TestDownloadError => testDownloadError;
+    internal static bool TestSizeRequestError => testSizeRequestError;
+
+    public bool HasAssetBundles => BuildInfo.Instance.UseAssetBundles && ManifestUri != "";
+    public bool HasLoadedDatabase => database is not null;
+    public bool HasLoadedAssetBundles => loaders.Count > 0 && loaders.TrueForAll(loader => loader.WasSuccessful);
+    public IReadOnlyList<AssetBundleLoader> Loaders => loaders;
+
+    string ManifestUri => test ? testUri.Value : AssetBundleManifestUri;
+
+    /// <summary>Fills in the version and the platform, and nothing else that may stand in braces.</summary>
+    internal static string FormatDownloadUri(string uri) =>
+        uri.Replace("{0}", GameVersionManager.Instance.OrNull()?.Database.OrNull()?.VersionForDownload ?? App.Version).Replace("{1}", Device.Platform);
+
+    protected override void StartManager()
+    {
+        if (AutoLoadBundles) LoadAssetBundles();
+    }
+
+    public void LoadAssetBundles()
+    {
+        if (!HasAssetBundles) return;
+        if (database is null) LoadDatabase();
+        else foreach (var bundle in database) LoaderOf(bundle).Start();
+    }
+
+    public void LoadDatabase()
+    {
+        if (!isLoadingDatabase && !HasLoadedDatabase) StartRoutine(FetchDatabase());
+    }
+
+    IEnumerator<Wait> FetchDatabase()
+    {
+        isLoadingDatabase = true;
+        string uri = FormatDownloadUri(ManifestUri);
+        if (debug) Log($"Asset bundle manifest url: {uri}");
+        var loader = new AssetBundleDatabaseLoader(uri, MayUseCachedManifest());
+        yield return Wait.For(loader.Load());
+        isLoadingDatabase = false;
+        database = loader.Bundles;
+        if (HasLoadedDatabase) OnDatabaseLoaded(loader.Result);
+        else
+        {
+            LogError($"Failed to load asset bundle database: {loader.Result.GetErrorString()}");
+            OnDatabaseLoadFailed.SafeInvoke(loader.Result);
+        }
+    }
+
+    void OnDatabaseLoaded(LoadResult result)
+    {
+        if (result.Errors.Count > 0) LogWarning($"Loaded asset bundle database successfully but with errors: {result.GetErrorString()}");
+        if (debug) Log($"Successfully loaded the asset bundle database. Found {database!.Count} bundle(s): {string.Join(", ", database.Select(bundle => $"{bundle.Id} at {bundle.Uri}"))}");
+        OnDatabaseLoadSucceeded.SafeInvoke(result);
+        LoadAssetBundles();
+    }
+
+    bool MayUseCachedManifest()
+    {
+        var versions = GameVersionManager.Instance.OrNull()?.Database;
+        if (!versions.Exists())
+        {
+            LogWarning("The game version database has not been set. Forcing the asset bundle database to be redownloaded. Please configure the game version database.");
+            return false;
+        }
+        if (!versions.RequiresAssetBundleRedownload(out string reason)) return true;
+        Log($"Redownloading asset bundles: {reason}");
+        return false;
+    }
+
+    AssetBundleLoader LoaderOf(AssetBundleMetadata bundle)
+    {
+        if (loaders.Find(loader => loader.AssetBundleMetadata == bundle) is { } existing) return existing;
+        var made = new AssetBundleLoader(bundle);
+        made.OnStarted += OnLoadStarted;
+        made.OnFinished += OnLoadFinished;
+        made.OnFailed += OnLoadFailed;
+        loaders.Add(made);
+        return made;
+    }
+
+    void OnLoadStarted(AssetBundleLoader loader)
+    {
+        if (debug) Log($"Loading {loader.AssetBundleMetadata}, has cache: {loader.IsLoadingFromCache}");
+        OnAssetBundleLoadStarted.SafeInvoke(loader.AssetBundleMetadata);
+    }
+
+    void OnLoadFinished(AssetBundleLoader loader, LoadResult result)
+    {
+        OnAssetBundleLoadSucceeded.SafeInvoke(loader.AssetBundleMetadata, result);
+        Log($"Loaded asset bundle \"{loader.AssetBundleMetadata.Name}\".");
+        if (HasLoadedAssetBundles) OnAssetBundlesFinishedLoading.SafeInvoke();
+    }
+
+    void OnLoadFailed(AssetBundleLoader loader, LoadResult result)
+    {
+        OnAssetBundleLoadFailed.SafeInvoke(loader.AssetBundleMetadata, result);
+        LogWarning($"Failed to load asset bundle \"{loader.AssetBundleMetadata.Name}\": {result.GetErrorString()}");
+    }
+
+    static void ClearCache()
+    {
+        try
+        {
+            AssetBundle.ClearCache();
+            Log("Cache cleared.");
+        }
+        catch (IOException) { LogWarning("Couldn't clear the cache because it's currently in use."); }
+    }
+}

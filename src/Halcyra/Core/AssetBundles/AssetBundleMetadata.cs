@@ -1,0 +1,20 @@
+namespace Halcyra.Core;
+
+/// <summary>What the manifest says about one bundle.</summary>
+public sealed record AssetBundleMetadata
+{
+    public string Id { get; init; } = "";
+    public string Name { get; init; } = "";
+
+    /// <summary>None if the manifest gives no address that could be one.</summary>
+    public Uri? Uri { get; init; }
+
+    /// <summary>What the downloaded file must add up to, if the manifest says so.</summary>
+    public uint? Crc { get; init; }
+
+    public bool UseCaching { get; init; }
+    public uint Version { get; init; }
+
+    /// <summary>0 if it isn't known.</summary>
+    public long SizeBytes { get; init; }
+}

@@ -28,7 +28,7 @@ def model(script):
 
 def sound(name):
     import sound_files
-    return sound_files.make(name, RESOURCES / 'Assets/Sounds')
+    return sound_files.make(name, RESOURCES / 'Assets/Audio')
 
 
 def font(name):

@@ -51,19 +51,19 @@ def engine(r, rpm, load, seconds=3.0):
 
 
 # The game plays "high" at half the pitch of "low": it is the same engine at twice the speed.
-@sound('Engine/LowLoad', -20, loop=True)
+@sound('Car/Engine/LowLoad', -20, loop=True)
 def engine_low_load(r): return engine(r, 2400, 1.0)
 
 
-@sound('Engine/LowCoast', -24, loop=True)
+@sound('Car/Engine/LowCoast', -24, loop=True)
 def engine_low_coast(r): return engine(r, 2400, 0.15)
 
 
-@sound('Engine/HighLoad', -19, loop=True)
+@sound('Car/Engine/HighLoad', -19, loop=True)
 def engine_high_load(r): return engine(r, 4800, 1.0)
 
 
-@sound('Engine/HighCoast', -23, loop=True)
+@sound('Car/Engine/HighCoast', -23, loop=True)
 def engine_high_coast(r): return engine(r, 4800, 0.25)
 
 
@@ -92,7 +92,7 @@ def rolling(r):
     return road * (1 + 0.35 * wander(r, n, 18))
 
 
-@sound('World/Wind', -26, loop=True)
+@sound('Ambience/Wind', -26, loop=True)
 def wind(r):
     n = len(clock(9.0))
     out = np.zeros(n)
@@ -129,19 +129,28 @@ def crash(r, seconds, weight):
     return room(r, drive(out, 1.5 + 1.5 * weight), 0.4 + 0.5 * weight, 0.12, 3500)
 
 
-@sound('Crash/Light', -20, takes=4)
+@sound('FX/Knock', -20, takes=4)
 def crash_light(r): return crash(r, 1.2, 0.15)
 
 
-@sound('Crash/Medium', -16, takes=4)
-def crash_medium(r): return crash(r, 2.0, 0.5)
+@sound('Car/Crash/Crash', -16, takes=6)                      # cars play any clip of this folder
+def crash_medium(r): return crash(r, 2.2, r.uniform(0.4, 0.65))
 
 
-@sound('Crash/Heavy', -13, takes=4)
+@sound('FX/PropCollision', -21)
+def prop_collision(r):
+    """A cone, a crate or a barrel, knocked away: hollow, with a rattle."""
+    n = len(clock(0.9))
+    hollow = strike(hits(r, n, 5, 0.05), body(r, 240, 2600, 14, 0.16, -4))
+    knock = tone(140 + 160 * np.exp(-np.arange(n) / SR / 0.015), n) * np.exp(-np.arange(n) / SR / 0.04)
+    return unit(hollow) + 0.6 * unit(knock)
+
+
+@sound('FX/HeavyImpact', -13, takes=4)
 def crash_heavy(r): return notes(3.0, (0, unit(crash(r, 3.0, 1.0)), 1), (0.05, unit(glass(r)), 0.2))
 
 
-@sound('Crash/Scrape', -20, loop=True)
+@sound('Car/Scrape', -20, loop=True)
 def scrape(r):
     n = len(clock(2.5))
     grip = np.maximum(0, r.standard_normal(n)) ** 6 * (1.05 + wander(r, n, 9)) ** 2    # stick and slip
@@ -149,7 +158,7 @@ def scrape(r):
     return filt(unit(sheet) + 0.08 * unit(filt(noise(r, n), band(2600, 0.8))), high(200), low(8000))
 
 
-@sound('Crash/Glass', -20, takes=3)
+@sound('FX/Glass', -20, takes=3)
 def glass(r):
     n = len(clock(1.4))
     crack = filt(noise(r, n) * np.exp(-np.arange(n) / SR / 0.012), band(3000, 0.5))
@@ -183,7 +192,7 @@ def nitro_ignite(r):
     return unit(bang) + unit(rush)
 
 
-@sound('World/Explosion', -13, takes=3)
+@sound('FX/Explosion', -13, takes=3)
 def explosion(r):
     n = len(clock(4.0))
     t = np.arange(n) / SR
@@ -251,7 +260,7 @@ def ui_level_up(r):
 
 # ---- Crowd and bowling ----------------------------------------------------------------------
 
-@sound('World/Cheer', -17)
+@sound('Ambience/Cheer', -17)
 def cheer(r):
     n = len(clock(4.5))
     out = np.zeros(n)

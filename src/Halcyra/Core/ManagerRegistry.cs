@@ -34,8 +34,8 @@ sealed class ManagerRegistry
 
     public void Initialize()
     {
-        foreach (var manager in Of(isPersistent: true)) Initialize(manager);
-        foreach (var manager in Of(isPersistent: false)) Initialize(manager);
+        Initialize(isPersistent: true);
+        Initialize(isPersistent: false);
     }
 
     /// <summary>Replaces the managers of the old scene, and gives those of the run their step for the new one.</summary>
@@ -44,7 +44,8 @@ sealed class ManagerRegistry
         foreach (var left in Of(isPersistent: false)) managers.Remove(left.GetType());
         LoadSceneManagers();
         foreach (var manager in Of(isPersistent: true)) manager.PrepareForNewScene();
-        Initialize();
+        foreach (var manager in Of(isPersistent: true)) Initialize(manager);
+        Initialize(isPersistent: false);
     }
 
     public void Remove(ManagerHandle manager)
@@ -56,11 +57,19 @@ sealed class ManagerRegistry
     /// <summary>A copy, since a step may bring managers along or remove some.</summary>
     List<ManagerHandle> Of(bool isPersistent) => managers.Values.Where(manager => manager.IsPersistentManager == isPersistent).ToList();
 
+    void Initialize(bool isPersistent)
+    {
+        foreach (var manager in Of(isPersistent))
+        {
+            if (manager.HasInitialized) continue;
+            HcDebug.Log(HalcyraCore.Lc, Verbosity.Detailed, $"Initializing {KindOf(manager)} manager {manager.Name}...");
+            Initialize(manager);
+        }
+    }
+
     /// <summary>One that throws doesn't stop the others.</summary>
     static void Initialize(ManagerHandle manager)
     {
-        if (manager.HasInitialized) return;
-        HcDebug.Log(HalcyraCore.Lc, Verbosity.Detailed, $"Initializing manager {manager.Name}...");
         try { manager.Initialize(); }
         catch (Exception exception) { HcDebug.LogException(exception, manager); }
     }
@@ -109,7 +118,7 @@ sealed class ManagerRegistry
         {
             if (template.IsPersistentManager != isPersistent) continue;
             if (managers.TryGetValue(template.GetType(), out var existing))
-                HcDebug.LogWarning(HalcyraCore.Lc, $"Tried to load manager {template.Name} but it already exists in the scene as {existing.Name}. Skipping.", template);
+                HcDebug.LogWarning(HalcyraCore.Lc, $"Tried to load {KindOf(template)} manager {template.Name} but it already exists in the scene as {existing.Name}. Skipping.", template);
             else
             {
                 var manager = SceneObject.Instantiate(template, HomeOf(template).Transform);
@@ -122,8 +131,10 @@ sealed class ManagerRegistry
     void Add(ManagerHandle manager)
     {
         managers[manager.GetType()] = manager;
-        HcDebug.Log(HalcyraCore.Lc, Verbosity.Detailed, $"Loaded manager {manager.Name}.", manager);
+        HcDebug.Log(HalcyraCore.Lc, Verbosity.Detailed, $"Loaded {KindOf(manager)} manager {manager.Name}.", manager);
     }
+
+    static string KindOf(ManagerHandle manager) => manager.IsPersistentManager ? "persistent" : "transient";
 
     SceneObject HomeOf(ManagerHandle manager) => manager.IsPersistentManager ? persistentHome : transientHome;
 }

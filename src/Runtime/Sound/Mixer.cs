@@ -1,3 +1,5 @@
+using Runtime.Drawing;
+
 namespace Runtime.Sound;
 
 /// <summary>Keeps the time of all sounds and gives the voices of the device to the loudest of them.</summary>
@@ -11,9 +13,6 @@ public static class Mixer
 
     /// <summary>Of everything that is heard, 0 to 1.</summary>
     public static float Volume { get; set; } = 1;
-
-    /// <summary>Where the player's ears are.</summary>
-    public static Transform? Listener { get; set; }
 
     /// <summary>The sound card, unless there is none or nobody to hear it.</summary>
     public static ISoundOutput Output
@@ -73,7 +72,8 @@ public static class Mixer
 
     static void ShareVoices(float seconds)
     {
-        foreach (var playback in playing) playback.Reach(Listener, seconds);
+        var ears = Camera.Main.OrNull()?.Transform;
+        foreach (var playback in playing) playback.Reach(ears, seconds);
         playing.Sort(static (a, b) => b.Rank.CompareTo(a.Rank));
         for (int i = 0; i < playing.Count; i++)
             if (i >= Output.Voices || playing[i].Heard.Gain < Inaudible) Silence(playing[i]);

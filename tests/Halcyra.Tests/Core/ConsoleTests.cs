@@ -82,9 +82,8 @@ public class ConsoleTests : CoreTest
         Assert.Equal("", Answer("cheat") + Answer("host"));
         Assert.Empty(ran);
         _ = new BoolConVar("sv_cheats", true);
-        Console.IsServerActive = () => true;
         Assert.Equal("", Answer("cheat") + Answer("host"));
-        Assert.Equal(["", "host"], ran);
+        Assert.Equal("", Assert.Single(ran));
     }
 
     [Theory]

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Runtime.Drawing;
 using Runtime.Sound;
 
 namespace Tests;
@@ -28,10 +29,9 @@ public class SoundTests : RuntimeTest
         return source;
     }
 
-    static Card Listen(Vector3 at = default)
+    static Card Listen()
     {
-        Mixer.Listener = SceneObject.Create("Ears").Transform;
-        Mixer.Listener.Position = at;
+        SceneObject.Create("Camera").Add<Camera>().Object.Tag = "MainCamera";
         var card = new Card();
         Mixer.Output = card;
         return card;
@@ -79,7 +79,7 @@ public class SoundTests : RuntimeTest
         for (int i = 0; i < 3; i++) Source(clips[i], new(0, 0, 10 + 20 * i)).Play();
         Pass(1);
         Assert.Equal([clips[0], clips[1]], card.Clips.Order(Comparer<SoundClip?>.Create((a, b) => a!.Id - b!.Id)));
-        Mixer.Listener!.Position = new(0, 0, 60);
+        Camera.Main!.Transform.Position = new(0, 0, 60);
         Pass(0.1);
         Assert.DoesNotContain(clips[0], card.Clips);
         Assert.Equal(1.02f, card.Starts[Array.IndexOf(card.Clips, clips[2])], 0.03f);
@@ -121,7 +121,7 @@ public class SoundTests : RuntimeTest
     [Fact]
     public void Loops_of_files_close_without_a_click()
     {
-        var clip = Assets.Find<SoundClip>("Sounds/Engine/LowLoad")!;
+        var clip = Assets.Find<SoundClip>("Audio/Car/Engine/LowLoad")!;
         Assert.True(SpinWait.SpinUntil(() => clip.Samples is not null, TimeSpan.FromSeconds(30)));
         short[] data = clip.Samples!.Data;
         Assert.Equal(clip.Length, clip.Samples.Seconds, 0.0001f);

@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using Runtime.Networking;
 
 namespace Halcyra.Core;
 
@@ -62,7 +63,7 @@ public sealed class CommandInvocation
     static bool CanInvoke(ConCommandBase command) =>
         (!command.Flags.HasFlag(ConFlags.Development) || HalcyraCore.IsDevelopmentBuild)
         && (!command.Flags.HasFlag(ConFlags.Cheat) || Console.AreCheatsOn())
-        && (!command.Flags.HasFlag(ConFlags.ServerOnly) || Console.IsServerActive());
+        && (!command.Flags.HasFlag(ConFlags.ServerOnly) || NetworkServer.IsActive);
 
     public override string ToString() => line;
 }

@@ -25,9 +25,6 @@ public static class Console
 
     public static InputHistory UserInputHistory { get; } = new();
 
-    /// <summary>Whether this program runs a network server: networking answers.</summary>
-    public static Func<bool> IsServerActive { get; set; } = () => false;
-
     /// <summary>All entries, oldest first.</summary>
     public static ReadOnlyCollection<ConCommandBase> Commands { get; } = commands.AsReadOnly();
 

@@ -1,0 +1,26 @@
+using Halcyra.Core;
+using Runtime.Ui;
+
+namespace Halcyra.World;
+
+public enum SceneType { Splash, TransitionScene, MainMenu, Level, Other }
+
+/// <summary>What is known about a scene before it is loaded: a record in the folder "Scenes".</summary>
+public class SceneInfo : DataAsset, IDatabaseRecord
+{
+    public SceneType SceneType = SceneType.Level;
+    public string DisplayName = "Scene name";
+    public string Description = "";
+    public Sprite? Image;
+    public Sprite? LoadingScreenImage;
+
+    /// <summary>The scene's file in the folder "Levels", without folder and ending.</summary>
+    public string FileName = "";
+
+    [Setting] int numId;
+
+    /// <summary>Saved data names scenes by it.</summary>
+    public int NumId { get => numId; set => numId = value; }
+
+    public bool IsAvailable => SceneManager.HasScene(FileName);
+}

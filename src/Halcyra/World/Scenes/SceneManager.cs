@@ -1,0 +1,128 @@
+using Halcyra.Core;
+
+namespace Halcyra.World;
+
+/// <summary>Knows the scenes there are, and changes from one to another.</summary>
+[InitialisedAtStart]
+public class SceneManager : Manager<SceneManager>
+{
+    static readonly LogCategory Lc = new("scene_management", "Scene Management");
+    static readonly ConCommand change = new("scene_change", ChangeScene, "<scene name>", "Changes to the provided scene.");
+    static readonly ConCommand reload = new("scene_reload", () => Instance.ReloadScene(), "Reloads the current scene.");
+
+    readonly Database<SceneInfo> sceneInfos = new();
+    readonly Dictionary<string, SceneInfo> sceneInfosByName = [];
+
+    /// <summary>Those whose scene is ready, until it is there.</summary>
+    readonly List<SceneLoadCommand> sceneLoadCommands = [];
+
+    /// <summary>A loaded scene is about to take over.</summary>
+    public static event Action<SceneInfo>? OnScenePreActivation;
+
+    /// <summary>A scene that has a record took over.</summary>
+    public static event Action<SceneInfo>? OnActiveSceneChanged;
+
+    public IReadOnlyList<SceneInfo> SceneInfos => sceneInfos.Records;
+    public SceneInfo? MainMenuScene { get; private set; }
+    public SceneInfo? TransitionScene { get; private set; }
+    public SceneInfo? ActiveSceneInfo { get; private set; }
+    public bool IsInTransitionScene => TransitionScene.Exists() && ActiveSceneInfo == TransitionScene;
+
+    /// <summary>Whether the game has the file of a scene.</summary>
+    public static bool HasScene(string fileName) => Scenes.Names.Contains(fileName);
+
+    protected override void AwakeManager()
+    {
+        foreach (var info in ResourcesManager.LoadAll<SceneInfo>("Scenes")) AddSceneInfo(info);
+    }
+
+    protected override void OnSceneChanged()
+    {
+        ActiveSceneInfo = GetSceneInfo(Scenes.Active.Name);
+        if (ActiveSceneInfo.Exists()) OnActiveSceneChanged.SafeInvoke(ActiveSceneInfo);
+    }
+
+    /// <summary>False if the file of the scene has a record already.</summary>
+    public bool AddSceneInfo(SceneInfo info)
+    {
+        if (!sceneInfosByName.TryAdd(info.FileName, info)) return false;
+        if (GetSceneInfo(info.NumId).OrNull() is { } other)
+            HcDebug.LogWarning(Lc, $"Scene \"{info.Name}\" has num ID {info.NumId} but this num ID is already in use by scene \"{other.Name}\".");
+        sceneInfos.AddTemplate(info);
+        if (info.SceneType == SceneType.MainMenu) MainMenuScene = info;
+        if (info.SceneType == SceneType.TransitionScene) TransitionScene = info;
+        return true;
+    }
+
+    public SceneInfo? GetSceneInfo(string fileName) => sceneInfosByName.GetValueOrDefault(fileName);
+    public SceneInfo? GetSceneInfo(int numId) => sceneInfos.Get(numId);
+    public SceneInfo[] GetSceneInfos(SceneType type) => [.. SceneInfos.Where(info => info.SceneType == type)];
+
+    /// <summary>A scene without a record is loaded too, without steps between.</summary>
+    public void LoadScene(string fileName, bool useTransitionScene = true)
+    {
+        if (GetSceneInfo(fileName).OrNull() is { } info)
+        {
+            LoadScene(info, useTransitionScene);
+            return;
+        }
+        LogWarning($"Could not find scene info for scene \"{fileName}\". Falling back to loading the scene directly.");
+        Scenes.Load(fileName);
+    }
+
+    public SceneLoadCommand LoadScene(SceneInfo info, bool useTransitionScene = true)
+    {
+        var command = new SceneLoadCommand(info) { UseTransitionScene = useTransitionScene };
+        LoadScene(command);
+        return command;
+    }
+
+    public void LoadScene(SceneLoadCommand command)
+    {
+        if (command.SceneInfo.Exists())
+        {
+            HalcyraCore.IsPaused = false;
+            StartRoutine(Execute(command));
+            return;
+        }
+        LogError("Can't load the scene because the scene info could not be found. Falling back to the main menu.");
+        LoadMainMenuScene();
+    }
+
+    public void LoadMainMenuScene()
+    {
+        if (MainMenuScene.Exists()) LoadScene(MainMenuScene);
+        else LogError("Could not load the main menu because the main menu scene is not set.");
+    }
+
+    public void ReloadScene() => LoadScene(Scenes.Active.Name);
+
+    protected override void Tick()
+    {
+        for (int i = 0; i < sceneLoadCommands.Count; i++)
+        {
+            if (!sceneLoadCommands[i].IsDone) continue;
+            var done = sceneLoadCommands[i];
+            sceneLoadCommands.RemoveAt(i--);
+            done.FinishChange();
+        }
+    }
+
+    IEnumerator<Wait> Execute(SceneLoadCommand command)
+    {
+        if (command.UseTransitionScene && TransitionScene.Exists())
+        {
+            var transition = Scenes.Load(TransitionScene.FileName);
+            while (!transition.IsDone) yield return Wait.Frame;
+        }
+        command.OnScenePreActivation += ready => OnScenePreActivation.SafeInvoke(ready.SceneInfo);
+        yield return Wait.For(command.LoadScene());
+        sceneLoadCommands.Add(command);
+    }
+
+    static void ChangeScene(string[] arguments)
+    {
+        if (arguments.Length == 1) Instance.LoadScene(arguments[0]);
+        else change.PrintSyntaxError();
+    }
+}

@@ -18,6 +18,7 @@ PALETTE = {
     'Blue': ('2f6f8f', 0.35, 0), 'Wood': ('b98a55', 0.1, 0), 'Rust': ('9a4f2c', 0.1, 0), 'RustDark': ('6b3a26', 0.1, 0),
     'Concrete': ('a39c90', 0.1, 0), 'ConcreteDark': ('7d776f', 0.1, 0),
     'Asphalt': ('6d6966', 0.08, 0), 'Joint': ('4f4c49', 0, 0), 'Skid': ('46433f', 0.15, 0),
+    'Court': ('5d7571', 0.1, 0), 'Leaf': ('6d8a45', 0, 0), 'LeafDark': ('4f6b3a', 0, 0), 'Hill': ('7f8f68', 0, 0),
 }
 INDEX = {name: n for n, name in enumerate(PALETTE)}
 SIDES = ((1, 'R'), (-1, 'L'))

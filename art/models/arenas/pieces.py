@@ -1,5 +1,6 @@
 """The pieces that arenas are laid out from.  Each function returns a part that stands on z = 0 and the convex hulls it
-collides with.  A piece with a mass can be knocked about; the others stand fast."""
+collides with."""
+import random
 from kit import *
 
 
@@ -65,6 +66,39 @@ def ramp():
     return part, [[(x, y, z) for x in (-2.5, 2.5) for y, z in outline]]
 
 
+def jump():
+    """Twice the ramp: steep enough to fly over a row of wrecks.  Rises towards +Y."""
+    outline = [(-5.5, 0), (4.6, 2.35), (5.5, 2.45), (5.5, 0)]
+    part = Part('Jump').prism(outline, 8, 'Steel', 0.04, segments=1)
+    for side in (-1, 1):
+        for k in range(11): part.stencil(rectangle(side * 3.7, k - 5, 0.6, 0.5), 'top', 'Black', over='Steel')
+        part.stencil(rectangle(side * 3.7, 0, 0.6, 11), 'top', 'Hazard', over='Steel')
+        for y, low, high in ((-2.4, 0.35, 0.90), (0.6, 0.95, 1.55), (3.4, 1.60, 2.05)):  # trusses
+            part.sink([(y - 1.2, 0.25), (y + 1.2, 0.25), (y + 1.2, high), (y - 1.2, low)], 'side', 'Red', 0.10, side, wall='Black')
+        for y in (-3.6, -1.6, 0.4, 2.4): part.stencil([(side * 1.6, y - 0.8), (0, y + 0.4), (0, y + 1.2), (side * 1.6, y)], 'top', 'White', over='Steel')
+        for k in range(-4, 5): part.stencil([(0.9 * k - 0.45, 0.3), (0.9 * k, 0.3), (0.9 * k + 0.45, 2.2), (0.9 * k, 2.2)], 'front', 'Hazard', over='Steel')
+    return part, [[(x, y, z) for x in (-4, 4) for y, z in outline]]
+
+
+def pressed_cars():
+    """Three cars on their way through the press.  Each has a colour of its own below the paint that is asked for."""
+    part, luck = Part('PressedCars'), random.Random(3)
+    for row, colours in enumerate((('Red', 'Teal'), ('Hazard', 'Paint'), ('Blue', 'Orange'))):
+        z = 0.02 + 0.42 * row
+        for end, colour in zip((-1, 1), colours):
+            bm = bmesh.new()
+            bmesh.ops.create_cube(bm, size=1)
+            bmesh.ops.subdivide_edges(bm, edges=bm.edges[:], cuts=4, use_grid_fill=True)
+            for v in sorted(bm.verts, key=lambda v: tuple(round(c, 3) for c in v.co)):
+                crush = 0.5 if abs(v.co.z) > 0.49 else 1
+                v.co = (v.co.x * 1.62 + luck.uniform(-0.07, 0.07), v.co.y * 1.75 + luck.uniform(-0.07, 0.07), v.co.z * 0.42 + luck.uniform(-0.05, 0.05) * crush)
+            part.add(bm, colour, 0, 1, (end * 0.82, luck.uniform(-0.05, 0.05), z + 0.21))
+            for side in (-1, 1):
+                part.box((luck.uniform(0.4, 0.9), 0.06, 0.09), (end * 0.8 + luck.uniform(-0.2, 0.2), side * 0.90, z + 0.22), luck.choice(('Glass', 'Chrome', 'Gap', 'Rust')), 0.01, (0, luck.uniform(-8, 8), 0), 1)
+        part.lathe([(0.10, -0.10), (0.28, -0.12), (0.31, 0), (0.28, 0.12), (0.10, 0.10), (0.10, -0.10)], (luck.uniform(-0.9, 0.9), (-1) ** row * 0.92, z + 0.20), 'Rubber', 10, 'y')
+    return part, [block(3.3, 1.85, 0, 1.3)]
+
+
 def tyre_stack():
     part, tyre = Part('TyreStack'), [(0.22, -0.11), (0.36, -0.12), (0.40, 0), (0.36, 0.12), (0.22, 0.11), (0.22, -0.11)]
     for k, colour in enumerate(('Rubber', 'White', 'Rubber', 'Red')): part.lathe(tyre, (0.02 * (-1) ** k, 0.015 * (k % 3), 0.125 + 0.25 * k), colour, 12, 'z')
@@ -72,14 +106,14 @@ def tyre_stack():
 
 
 def barrel():
-    part = Part('Barrel', mass=60)
+    part = Part('Barrel')
     part.lathe([(0, 0), (0.28, 0), (0.30, 0.03), (0.29, 0.30), (0.31, 0.32), (0.29, 0.34), (0.29, 0.58), (0.31, 0.60), (0.29, 0.62), (0.30, 0.87), (0.28, 0.90),
                 (0.26, 0.87), (0, 0.87)], (0, 0, 0), 'Red', 14, 'z', colours=['Red'] * 5 + ['Hazard'] + ['Red'] * 4 + ['Steel'] * 2)
     return part, [drum(0.3, 0.9)]
 
 
 def crate():
-    part = Part('Crate', mass=40).box((1.06, 1.06, 1.06), (0, 0, 0.55), 'Wood', 0)
+    part = Part('Crate').box((1.06, 1.06, 1.06), (0, 0, 0.55), 'Wood', 0)
     for a in (-0.485, 0.485):
         for b in (-0.485, 0.485):
             part.box((1.1, 0.13, 0.13), (0, a, 0.55 + b), 'Wood', segments=1)
@@ -91,7 +125,7 @@ def crate():
 
 
 def cone():
-    part = Part('Cone', mass=3).box((0.42, 0.42, 0.05), (0, 0, 0.025), 'Black', 0.01, segments=1)
+    part = Part('Cone').box((0.42, 0.42, 0.05), (0, 0, 0.025), 'Black', 0.01, segments=1)
     part.lathe([(0.16, 0.05), (0.125, 0.25), (0.085, 0.45), (0.035, 0.72), (0, 0.72)], (0, 0, 0), 'Orange', 10, 'z', colours=['Orange', 'White', 'Orange', 'Orange'])
     return part, [block(0.42, 0.42, 0, 0.72, taper=(0.2, 0.2))]
 
@@ -167,6 +201,23 @@ def gantry():
     return part, [block(1.3, 1.3, 0, 6, (x, 0)) for x in (-7, 7)] + [block(15.2, 0.9, 6.1, 7.7)]
 
 
+def banner():
+    """A tall flag beyond the wall; its cloth is paint."""
+    part = Part('Banner').lathe([(0.07, 0), (0.04, 7.2), (0, 7.2)], (0, 0, 0), 'Grey', 6, 'z')
+    cloth = [(0.06, 2.2), (0.9, 2.0), (1.15, 3.2), (1.2, 5.2), (1.0, 6.5), (0.55, 7.1), (0.06, 7.2)]
+    part.loft([[(x, y + 0.10 * math.sin(2.5 * x + z), z) for x, z in cloth] for y in (-0.012, 0.012)], 'Paint')
+    for low, high in ((2.9, 3.2), (5.6, 5.9)):
+        for side in (-1, 1): part.stencil([(0, low), (1.3, low), (1.3, high), (0, high)], 'front', 'White', side)
+    return part, []
+
+
+def tree():
+    part = Part('Tree').lathe([(0.28, 0), (0.2, 2), (0, 2)], (0, 0, 0), 'Wood', 6, 'z')
+    part.lathe([(0, 1.4), (1.5, 2.2), (1.9, 3.6), (1.3, 5.4), (0, 6.6)], (0, 0, 0), 'Leaf', 9, 'z', colours=['LeafDark', 'LeafDark', 'Leaf', 'Leaf'])
+    part.lathe([(0, 1.6), (1.0, 2.2), (1.2, 3.1), (0.8, 4.1), (0, 4.7)], (1.1, 0.6, 0), 'Leaf', 7, 'z', colours=['LeafDark', 'LeafDark', 'Leaf', 'Leaf'])
+    return part, []
+
+
 def warehouse():
     """Scenery beyond the walls, like the chimney."""
     part = Part('Warehouse')
@@ -187,7 +238,7 @@ def chimney():
     return part, []
 
 
-ALL = [wall, container, barrier, ramp, tyre_stack, barrel, crate, cone, lamp_post, grandstand, billboard, fence, gantry, warehouse, chimney]
+ALL = [wall, container, barrier, ramp, jump, pressed_cars, tyre_stack, barrel, crate, cone, lamp_post, grandstand, billboard, fence, gantry, banner, tree, warehouse, chimney]
 
 
 def main():

@@ -7,11 +7,11 @@ sealed class Chase : GalleryScene
 {
     public override void Build()
     {
-        Model("Arenas/ParkingLot", default);
-        Car("Strut", "Street", new(0.6f, 0, -24), new(0, 4, 1.5f), "E2461A", 8);
-        Car("Plank", "Truck", new(-5.2f, 0, -11), new(0, 28, -2), "1F8F86", -12);
-        Car("Strut", "Street", new(6.4f, 0, -8), new(0, -22, 0), "F0B020", 14);
-        Car("Plank", "Truck", new(0.2f, 2.6f, 7.5f), new(-14, 3, 4), "7D3FA0", 0);
-        Camera(new(-0.2f, 2.35f, -31), new(0.9f, 1.25f, -20));
+        SceneObject.Instantiate(Assets.Find<SceneObject>("Levels/ParkingLot1-Day")!);
+        Car("Auntie", "Steel", new(0.6f, 0, -39), new(0, 3, 1), "C0392B", 8);
+        Car("Crumb", "Dish", new(-4.4f, 0, -27), new(0, 24, -2), "5FB8A5", -14);
+        Car("Strut", "Street", new(6.2f, 0, -24), new(0, -24, 0), "F0B020", 14);
+        Car("Plank", "Truck", new(0.2f, 3.3f, -4), new(-12, 4, 4), "7D3FA0", 0);
+        Camera(new(-0.6f, 2.75f, -46.5f), new(0.5f, 1.75f, -36));
     }
 }

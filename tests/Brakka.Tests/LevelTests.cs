@@ -1,0 +1,44 @@
+using System.Numerics;
+using Runtime.Physics;
+
+namespace Tests;
+
+public class LevelTests : RuntimeTest
+{
+    [Fact]
+    public void Every_arena_is_at_rest_and_has_room_for_its_cars()
+    {
+        foreach (string name in Scenes.Names)
+        {
+            if (!Assets.Find<SceneObject>($"Levels/{name}")!.Find("SpawnPoints").Exists()) continue;
+            Scenes.Load(name);
+            Pass(0.1);
+            CheckSpawnPoints(name, Scenes.Active.Roots[0].Find("SpawnPoints")!.Transform.Children);
+            CheckLooseThings(name);
+        }
+    }
+
+    static void CheckSpawnPoints(string level, IReadOnlyList<Transform> points)
+    {
+        Assert.InRange(points.Count, 8, 12);
+        var near = new Collider[8];
+        foreach (var point in points)
+        {
+            string place = $"{level}, spawn point at {point.Position}";
+            Assert.True(PhysicsWorld.OverlapSphere(point.Position + new Vector3(0, 2.6f, 0), 2.5f, near) == 0, $"{place}: something stands there");
+            Assert.False(PhysicsWorld.RayCast(point.Position + Vector3.UnitY, point.Forward, out _, 12), $"{place}: it faces a wall");
+            Assert.True(points.All(other => other == point || Vector3.Distance(other.Position, point.Position) >= 12), $"{place}: too near to another");
+        }
+    }
+
+    /// <summary>What overlaps something would be thrown out of it.</summary>
+    static void CheckLooseThings(string level)
+    {
+        var bodies = new List<RigidBody>();
+        Scenes.Active.Roots[0].GetAll(bodies);
+        var before = bodies.ConvertAll(body => body.Transform.Position);
+        Pass(2);
+        for (int i = 0; i < bodies.Count; i++)
+            Assert.True(Vector3.Distance(before[i], bodies[i].Transform.Position) < 0.1f, $"{level}: {bodies[i].Name} at {before[i]} moves by itself");
+    }
+}

@@ -126,9 +126,15 @@ public sealed class Camera : Component
     }
 }
 
-/// <summary>Drawn over what a camera sees, in the colours of the screen: menus and the HUD.</summary>
+/// <summary>Something else that a camera draws: menus and the HUD.</summary>
 public interface IOverlay
 {
-    /// <summary>The camera's part of the picture is set as the place to draw to.</summary>
+    /// <summary>Draws over all that the camera sees, in the colours of the screen. The camera's part of the picture is set as the place to draw to.</summary>
     void Draw(Camera camera);
+
+    /// <summary>
+    /// Draws as a part of the scene, which solid things hide. Colours are amounts of light there: "toLight" of
+    /// screen.glsl makes them.
+    /// </summary>
+    void DrawInScene(Camera camera, in Matrix4x4 view) { }
 }

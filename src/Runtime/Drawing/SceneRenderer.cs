@@ -9,6 +9,9 @@ sealed unsafe class SceneRenderer
     /// <summary>Shadows reach so far ahead of the camera, in metres.</summary>
     const float ShadowReach = 84;
 
+    /// <summary>OpenGL's depth runs from -1 to 1, that of our matrices from 0 to 1.</summary>
+    static readonly Matrix4x4 toClip = Matrix4x4.Identity with { M33 = 2, M43 = -1 };
+
     readonly GL gl = GameWindow.Gl;
     readonly ShaderProgram model = ShaderProgram.Load("model.vert.glsl", "model.frag.glsl"), shadow = ShaderProgram.Load("shadow.vert.glsl", "shadow.frag.glsl"),
         contact = ShaderProgram.Load("model.vert.glsl", "contact.frag.glsl"), sky = ShaderProgram.Load("screen.vert.glsl", "sky.frag.glsl"),
@@ -33,6 +36,8 @@ sealed unsafe class SceneRenderer
         var view = camera.View;
         var sunView = SunView(camera, quality.ShadowSize);
         Collect(camera, view, sunView, quality);
+        var space = new Frustum(view);
+        view *= toClip;
         var shadows = quality.ShadowSize > 0 && Light.Current.CastsShadows ? ShadowMap.Of(quality.ShadowSize) : null;
 
         gl.Enable(EnableCap.DepthTest);
@@ -45,7 +50,10 @@ sealed unsafe class SceneRenderer
         ClearTarget(camera);
         DrawModels(camera, view, sunView, shadows);
         if (camera.Clear == Clear.Sky) DrawSky(camera, view);
-        if (effects.Gather(camera, new(view))) DrawEffects(camera, view);
+        if (effects.Gather(camera, space)) DrawEffects(camera, view);
+        gl.DepthMask(false);
+        foreach (var overlay in camera.Overlays) overlay.DrawInScene(camera, view);
+        gl.DepthMask(true);
         target.EndDraw();
         begin(camera);
         Show(camera);

@@ -12,5 +12,5 @@ void main() {
     shape = shapeIn;
     gl_Position = view * vec4(position, 1);
     vec4 nearer = view * vec4(mix(position, eye, 0.01), 1); // What lies on the ground mustn't flicker with it.
-    gl_Position.z = (2.0 * nearer.z / nearer.w - 1.0) * gl_Position.w;
+    gl_Position.z = nearer.z / nearer.w * gl_Position.w;
 }

@@ -23,5 +23,4 @@ void main() {
     surface = surfaceIn;
     paint = paintIn;
     gl_Position = view * vec4(world, 1);
-    gl_Position.z = 2.0 * gl_Position.z - gl_Position.w; // OpenGL's depth runs from -1 to 1.
 }

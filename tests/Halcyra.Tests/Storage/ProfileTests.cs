@@ -18,7 +18,7 @@ public class ProfileTests : StorageTest
         Assert.Equal((id, "Ada"), (Profile.PlayerId, Profile.PlayerName));
         Assert.Equal((2400, 20), (Profile.GetCurrencyAmount(CurrencyType.Soft), Profile.GetCurrencyAmount(CurrencyType.Hard)));
         Assert.False(Profile.Properties.GetBool("MUSIC", true));
-        Assert.Equal(["BILLING", "ECONOMY", "PROPERTIES", "META"], Profile.RootDir!.ChildNodes.Select(node => node.Name));
+        Assert.Equal(["BILLING", "ECONOMY", "INVENTORY", "PROPERTIES", "META"], Profile.RootDir!.ChildNodes.Select(node => node.Name));
         Assert.Empty(Complaints);
     }
 

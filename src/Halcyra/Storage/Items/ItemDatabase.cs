@@ -1,0 +1,23 @@
+using Halcyra.Core;
+
+namespace Halcyra.Storage;
+
+/// <summary>All items of the game.</summary>
+public sealed class ItemDatabase : DataAsset
+{
+    [Setting] Item[] items = [];
+
+    readonly Database<Item> database = new();
+
+    public IReadOnlyList<Item> Items => database.Records;
+
+    public Item? GetItem(int id) => database.Get(id);
+
+    public void Load()
+    {
+        database.Clear();
+        foreach (var item in items)
+            if (item.NumId > 0) database.Add(item);
+            else Log.Warning($"Skipping inventory item \"{item.Name}\" because it has an empty ID.", item);
+    }
+}

@@ -1,0 +1,41 @@
+using Halcyra.Core;
+
+namespace Halcyra.Storage;
+
+/// <summary>Knows all items and qualities, and gives every profile its inventory.</summary>
+[InitialisedAtStart]
+public class ItemManager : Manager<ItemManager>
+{
+    static readonly LogCategory logCategory = new("inventory", "Inventory");
+
+    public ItemDatabase? ItemDatabase;
+    public QualityDatabase? QualityDatabase;
+
+    /// <summary>The one layer of items that lie in the world.</summary>
+    public LayerMask ItemLayerMask;
+
+    public Layer ItemLayer { get; private set; }
+
+    public Item? GetItem(int id) => ItemDatabase.OrNull()?.GetItem(id);
+
+    /// <summary>The game may have an inventory of its own.</summary>
+    protected virtual Inventory CreateInventory(PlayerProfile profile) => new(profile);
+
+    protected override void AwakeManager()
+    {
+        if (BitwiseTools.TryGetBitIndex(ItemLayerMask.Bits, out int layer)) ItemLayer = layer;
+        else HcDebug.LogWarning(logCategory, Verbosity.Detailed, "No item layer is specified.");
+        QualityDatabase.OrNull()?.Load();
+        ItemDatabase.OrNull()?.Load();
+        PlayerProfileManager.OnProfileCreated += AddInventory;
+    }
+
+    protected override void OnRemoved()
+    {
+        PlayerProfileManager.OnProfileCreated -= AddInventory;
+        base.OnRemoved();
+    }
+
+    /// <summary>Before the profile is read, so that what is saved finds its module.</summary>
+    void AddInventory(PlayerProfile profile) => profile.AddModule(CreateInventory(profile));
+}

@@ -1,6 +1,7 @@
 using System.Collections.Concurrent;
 using System.Globalization;
 using System.Net.Sockets;
+using Halcyra.World;
 
 namespace Halcyra.Core.RemoteConsole;
 
@@ -90,7 +91,7 @@ static class RemoteConsoleManager
 
     static GameState DescribeGame() => new()
     {
-        Scene = Scenes.Active.Name,
+        Scene = SceneManager.Instance.OrNull()?.ActiveSceneInfo.OrNull()?.DisplayName ?? "",
         UpTime = TimeSpan.FromSeconds(Clock.RealTime),
     };
 

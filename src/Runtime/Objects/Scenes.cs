@@ -57,19 +57,12 @@ public static class Scenes
     {
         if (!load.IsAdded)
         {
-            Tell(Leaving, template);
+            Leaving.InvokeEach(Active);
             Clear(Active);
             Active = new(load.Name);
         }
         SceneObject.Instantiate(template);
-        Tell(Loaded, template);
-    }
-
-    static void Tell(Action<Scene>? listeners, SceneObject template)
-    {
-        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
-            try { listener(Active); }
-            catch (Exception exception) { Log.Exception(exception, template); }
+        Loaded.InvokeEach(Active);
     }
 
     /// <summary>Destroys all objects of a scene at once, with their callbacks, and what these make.</summary>

@@ -70,7 +70,7 @@ public static class App
     public static void ShutDown()
     {
         IsQuitting = true;
-        Raise(Quitting);
+        Quitting.InvokeEach();
         FrameLoop.TellQuit();
         Scenes.ClearAll();
         Preferences.Flush();
@@ -80,7 +80,7 @@ public static class App
     {
         if (HasFocus == hasFocus) return;
         HasFocus = hasFocus;
-        Raise(FocusChanged, hasFocus);
+        FocusChanged.InvokeEach(hasFocus);
         FrameLoop.TellFocus();
     }
 
@@ -89,22 +89,8 @@ public static class App
     {
         if (IsPaused == isPaused) return;
         IsPaused = isPaused;
-        Raise(PauseChanged, isPaused);
+        PauseChanged.InvokeEach(isPaused);
         FrameLoop.TellPause();
-    }
-
-    static void Raise<T>(Action<T>? listeners, T value)
-    {
-        foreach (var listener in listeners?.GetInvocationList() ?? [])
-            try { ((Action<T>)listener)(value); }
-            catch (Exception exception) { Log.Exception(exception); }
-    }
-
-    static void Raise(Action? listeners)
-    {
-        foreach (var listener in listeners?.GetInvocationList() ?? [])
-            try { ((Action)listener)(); }
-            catch (Exception exception) { Log.Exception(exception); }
     }
 
     static string VersionOf(Assembly? assembly) => assembly?.GetName().Version?.ToString(3) ?? "0.0.0";

@@ -1,20 +1,11 @@
 namespace Halcyra.Core;
 
 /// <summary>What super-states and sub-states of a <see cref="StateDiagram{TOwner}"/> have in common.</summary>
-public abstract class HierarchicalState<TOwner>(string id)
+public abstract class HierarchicalState<TOwner>(string id) : State<TOwner>
 {
     public string Id => id;
 
-    /// <summary>Set on entry.</summary>
-    public TOwner Owner { get; internal set; } = default!;
-
     internal HierarchicalFiniteStateMachine<TOwner>? Machine { get; set; }
-
-    public virtual void Enter() { }
-    public virtual void Update() { }
-    public virtual void Exit() { }
-
-    public override string ToString() => GetType().Name;
 
     /// <summary>Leaves through one of its own exit points; false when that leads nowhere.</summary>
     protected bool Transition(StatePoint<TOwner> exitPoint) => exitPoint.State == this && Machine?.Leave(exitPoint) == true;

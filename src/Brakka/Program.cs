@@ -2,6 +2,7 @@ using System.Globalization;
 using System.Runtime.InteropServices;
 using Halcyra.Core;
 using Matchmaker;
+using Runtime.Drawing;
 using Runtime.Networking;
 
 namespace Brakka;
@@ -15,9 +16,16 @@ static class Program
         using var termination = PosixSignalRegistration.Create(PosixSignal.SIGTERM, QuitOn);
         if (App.Argument("-quit-after") is { } seconds) QuitAfter(double.Parse(seconds, CultureInfo.InvariantCulture));
         Matches.StartService = MatchService.StartWithinGame;
+        if (arguments.Contains("-low")) Quality.Current = Quality.Low;
         HalcyraCore.KickStart();
         Scenes.Load(App.Argument("-scene") ?? "Splash");
-        return MainLoop.Run();
+        try { GameWindow.Run("Brakka"); }
+        catch (InvalidOperationException exception) when (!GameWindow.IsOpen)
+        {
+            Log.Error($"{exception.Message}. With -batchmode the game runs without one.");
+            return 1;
+        }
+        return App.ExitCode;
     }
 
     /// <summary>Ends the frames in order, so that everything is saved.</summary>

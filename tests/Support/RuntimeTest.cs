@@ -10,6 +10,7 @@ namespace Tests;
 public abstract class RuntimeTest
 {
     static readonly string[] ours = ["Runtime", "Halcyra", "Matchmaker", "Brakka"];
+    static readonly DirectoryInfo scratch = Directory.CreateTempSubdirectory("brakka-test");
     static readonly StaticState atStart;
 
     /// <summary>Everything worse than a plain message that was logged in this test.</summary>
@@ -35,6 +36,9 @@ public abstract class RuntimeTest
         };
     }
 
+    /// <summary>An empty folder, gone after the run.</summary>
+    protected static DirectoryInfo NewFolder() => scratch.CreateSubdirectory(Guid.NewGuid().ToString("N"));
+
     /// <summary>Lets frames of a fiftieth of a second pass, each with one physics step.</summary>
     protected static void Pass(double seconds)
     {
@@ -43,7 +47,8 @@ public abstract class RuntimeTest
 
     static StaticState Begin()
     {
-        Environment.SetEnvironmentVariable("BRAKKA_DATA", Directory.CreateTempSubdirectory("brakka-test").FullName);
+        Environment.SetEnvironmentVariable("BRAKKA_DATA", scratch.CreateSubdirectory("data").FullName);
+        AppDomain.CurrentDomain.ProcessExit += (_, _) => scratch.Delete(recursive: true);
         var assemblies = ours.Where(name => File.Exists(Path.Combine(AppContext.BaseDirectory, name + ".dll")))
             .Select(Assembly.Load).Append(typeof(RuntimeTest).Assembly).ToArray();
         Log.Output = null;

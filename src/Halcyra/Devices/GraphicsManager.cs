@@ -1,4 +1,5 @@
 using Halcyra.Core;
+using Runtime.Devices;
 
 namespace Halcyra.Devices;
 
@@ -31,8 +32,8 @@ public class GraphicsManager : Manager<GraphicsManager>
     {
         if (max == MaxFps && !forceUpdate) return;
         MaxFps = max == -1 ? max : Math.Max(max, MinFps);
-        MainLoop.FrameCap = MaxFps;
+        Screen.FrameCap = MaxFps;
     }
 
-    void SetLimitFps(bool limit) => MainLoop.FrameCap = limit ? MaxFps : -1;
+    void SetLimitFps(bool limit) => Screen.FrameCap = limit ? MaxFps : -1;
 }

@@ -52,6 +52,11 @@ public static unsafe class GameWindow
             if (IsOpen) Present();
             WaitForCap(frame);
         }
+        if (IsOpen && App.Argument("-picture") is { } path)
+        {
+            Picture.Draw();
+            SavePicture(path);
+        }
         App.ShutDown();
         Close();
     }

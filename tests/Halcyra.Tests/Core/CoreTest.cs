@@ -6,7 +6,7 @@ public abstract class CoreTest : RuntimeTest
     /// <summary>Adds resources: path and content of each file.</summary>
     protected static void Mount(params (string Path, string Content)[] files)
     {
-        string folder = Directory.CreateTempSubdirectory("brakka-test-assets").FullName;
+        string folder = NewFolder().FullName;
         foreach (var (path, content) in files)
         {
             string full = Path.Combine(folder, path);

@@ -4,7 +4,7 @@ namespace Tests.Storage;
 
 public class SafeWritingTests : RuntimeTest
 {
-    readonly string path = Path.Combine(Directory.CreateTempSubdirectory("saves").FullName, "deeper", "file.bin");
+    readonly string path = Path.Combine(NewFolder().FullName, "deeper", "file.bin");
 
     [Fact]
     public void A_write_keeps_the_version_before_it()

@@ -10,7 +10,7 @@ public class AnimatorTests : RuntimeTest
     /// <summary>The machine of a notice, as a designer writes it.</summary>
     public AnimatorTests()
     {
-        string folder = Directory.CreateTempSubdirectory("brakka-animator").FullName;
+        string folder = NewFolder().FullName;
         File.WriteAllText(Path.Combine(folder, "Out.xml"), """<AnimationClip> <Tracks> <Track Field="Alpha" Keys="0:0" /> </Tracks> </AnimationClip>""");
         File.WriteAllText(Path.Combine(folder, "In.xml"), """<AnimationClip> <Tracks> <Track Field="Alpha" Keys="0:1" /> </Tracks> </AnimationClip>""");
         File.WriteAllText(Path.Combine(folder, "Flash.xml"), """

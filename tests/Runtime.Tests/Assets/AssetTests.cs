@@ -4,7 +4,7 @@ namespace Tests;
 
 public class AssetTests : RuntimeTest
 {
-    readonly DirectoryInfo folder = Directory.CreateTempSubdirectory();
+    readonly DirectoryInfo folder = NewFolder();
 
     void Write(string path, string text)
     {

@@ -7,7 +7,7 @@ public class SceneTests : RuntimeTest
     public SceneTests()
     {
         Reset();
-        var folder = Directory.CreateTempSubdirectory();
+        var folder = NewFolder();
         Directory.CreateDirectory(Path.Combine(folder.FullName, "Assets/Levels"));
         foreach (string name in (string[])["One", "Two"])
             File.WriteAllText(Path.Combine(folder.FullName, $"Assets/Levels/Test-{name}.xml"), $"""<Object name="{name}"><Witness /></Object>""");

@@ -8,4 +8,5 @@ manager.KeepForever();
 if (args[0] == "host") manager.Add<HostPeer>();
 else manager.Add<ClientPeer>();
 if (args[0] == "host") Scenes.Load("FirstTrial");
-return MainLoop.Run();
+Runtime.Drawing.GameWindow.Run("Network peer");
+return App.ExitCode;

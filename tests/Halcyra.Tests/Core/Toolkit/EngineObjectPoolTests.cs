@@ -9,9 +9,9 @@ public class EngineObjectPoolTests : CoreTest
     readonly SceneObject template = new("Spark");
     readonly PoolingProfile profile = new(2, true);
 
-    static void ChangeScene()
+    static void ChangeScene(string content = "<Object />")
     {
-        Mount(("Assets/Levels/Yard.xml", "<Object />"));
+        Mount(("Assets/Levels/Yard.xml", content));
         Scenes.Load("Yard");
         Pass(0.04);
     }
@@ -64,6 +64,22 @@ public class EngineObjectPoolTests : CoreTest
         Assert.Equal((0, 2), (lastingPool.Count, lastingPool.Capacity));
         Assert.True(lasting.Item.Object.Exists());
         Assert.Empty(Complaints);
+    }
+
+    /// <summary>Both scenes look for the manager in the frame of the change: the old one's last object and the new one's first.</summary>
+    [Fact]
+    public void A_pool_that_the_new_scene_makes_at_once_stays()
+    {
+        SceneObjectPool? pool = null;
+        SceneObject.Create("old").Add<Witness>();
+        Witness.Do = (what, _) =>
+        {
+            if (what == "old.removed") Assert.True(PoolingManager.Instance.Exists());
+            if (what == "new.create") pool = new(profile, null, template);
+        };
+        ChangeScene("""<Object> <Object name="new"><Witness /></Object> </Object>""");
+        Assert.False(pool!.IsDisposed);
+        Assert.True(PoolingManager.Instance.TryGetPool(template, out pool));
     }
 
     [Fact]

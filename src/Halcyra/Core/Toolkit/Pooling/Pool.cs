@@ -8,6 +8,9 @@ public interface IPool
     string Name { get; }
     PoolingProfile Profile { get; }
 
+    /// <summary>The one it was made in.</summary>
+    Scene Scene { get; }
+
     /// <summary>How many items are out.</summary>
     int Count { get; }
 
@@ -54,6 +57,7 @@ public abstract class Pool<TItem> : IPool where TItem : class, IPoolable<TItem>
     public int Id { get; }
     public abstract string Name { get; }
     public PoolingProfile Profile { get; }
+    public Scene Scene { get; } = Scenes.Active;
     public ReadonlyConservativeLinkedList<PoolHandle<TItem>> ActiveHandles { get; }
     public int Count => activeHandles.Count;
     public int Capacity => activeHandles.Count + inactiveHandles.Count;

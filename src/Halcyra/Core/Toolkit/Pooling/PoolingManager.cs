@@ -43,12 +43,12 @@ public sealed class PoolingManager : Manager<PoolingManager>
 
     protected override void AwakeManager() => Scenes.Leaving += OnSceneLeaving;
 
-    /// <summary>Ends the pools of the old scene, whose items went with it.</summary>
+    /// <summary>Ends the pools of the old scene, whose items went with it. The new one may have made some already.</summary>
     protected override void OnSceneChanged()
     {
         for (int i = 0; i < pools.Count; i++)
             if (pools[i].Profile.PersistThroughSceneChanges) pools[i].Clean();
-            else pools[i].Dispose();
+            else if (pools[i].Scene != Scenes.Active) pools[i].Dispose();
     }
 
     protected override void Tick()

@@ -1,13 +1,13 @@
 using Gallery;
 
 // dotnet run --project tests/Gallery -c Release -- [SCENE] [--pictures FOLDER] [--size 1280x720] [--low]
-// Shows one scene after another, or leaves a picture of each and ends. On a machine without a screen: xvfb-run -a dotnet run …
+// Shows one scene after another, or leaves a picture of each, which needs no display.
 string? Option(string name) => Array.IndexOf(args, name) is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : null;
 
 App.Start(args, App.FindResources(), typeof(GalleryScene).Assembly);
 var size = (Option("--size") ?? "1280x720").Split('x').Select(int.Parse).ToArray();
 if (args.Contains("--low")) Quality.Current = Quality.Low;
-try { GameWindow.Open("Gallery", size[0], size[1]); }
+try { GameWindow.Open("Gallery", size[0], size[1], isSeen: Option("--pictures") is null); }
 catch (InvalidOperationException exception)
 {
     Console.Error.WriteLine(exception.Message);

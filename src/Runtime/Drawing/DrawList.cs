@@ -12,6 +12,7 @@ sealed class Batch
 {
     public Mesh Mesh = null!;
     public Material Material = null!;
+    public bool IsCoarse;
     public readonly List<MeshCopy> Copies = [];
 
     /// <summary>Its place among the copies of the whole list.</summary>
@@ -21,31 +22,38 @@ sealed class Batch
 /// <summary>Everything that a camera or the sun sees in a frame.</summary>
 sealed class DrawList
 {
-    readonly Dictionary<long, Batch> byLook = [];
+    readonly Dictionary<(int, int, bool), Batch> byLook = [];
     readonly List<Batch> batches = [];
     readonly List<MeshCopy> copies = [];
     Frustum space;
+    Vector3 eye;
+    float smallest, error;
     int used;
 
     public ReadOnlySpan<Batch> Batches => CollectionsMarshal.AsSpan(batches)[..used];
     public ReadOnlySpan<MeshCopy> Copies => CollectionsMarshal.AsSpan(copies);
 
-    public void Begin(in Matrix4x4 view)
+    /// <param name="smallest">Things that look smaller than this, in metres at a distance of one metre, are left out.</param>
+    /// <param name="error">The same for differences that nobody sees.</param>
+    public void Begin(in Matrix4x4 view, Vector3 eye, float smallest, float error)
     {
         space = new(view);
+        (this.eye, this.smallest, this.error) = (eye, smallest, error);
         byLook.Clear();
         copies.Clear();
         used = 0;
     }
 
-    public bool Sees(in Box bounds) => space.Sees(bounds);
+    public bool Sees(in Box bounds) =>
+        bounds.Size.LengthSquared() >= (bounds.Center - eye).LengthSquared() * smallest * smallest && space.Sees(bounds);
 
     /// <param name="paint">The colour of this copy, if not that of the material.</param>
     public void Add(Mesh mesh, Material? material, in Matrix4x4 place, Color? paint = null)
     {
         var look = material.OrNull() ?? Material.Plain;
         var color = paint ?? look.BaseColor;
-        BatchOf(mesh, look).Copies.Add(new(new(place.M11, place.M21, place.M31, place.M41), new(place.M12, place.M22, place.M32, place.M42),
+        bool isCoarse = mesh.CoarseError < Vector3.Distance(place.Translation, eye) * error;
+        BatchOf(mesh, look, isCoarse).Copies.Add(new(new(place.M11, place.M21, place.M31, place.M41), new(place.M12, place.M22, place.M32, place.M42),
             new(place.M13, place.M23, place.M33, place.M43), new(color.Linear(), color.A)));
     }
 
@@ -58,13 +66,13 @@ sealed class DrawList
         }
     }
 
-    Batch BatchOf(Mesh mesh, Material material)
+    Batch BatchOf(Mesh mesh, Material material, bool isCoarse)
     {
-        ref var batch = ref CollectionsMarshal.GetValueRefOrAddDefault(byLook, (long)mesh.Id << 32 | (uint)material.Id, out bool isKnown);
+        ref var batch = ref CollectionsMarshal.GetValueRefOrAddDefault(byLook, (mesh.Id, material.Id, isCoarse), out bool isKnown);
         if (isKnown) return batch!;
         if (used == batches.Count) batches.Add(new());
         batch = batches[used++];
-        (batch.Mesh, batch.Material) = (mesh, material);
+        (batch.Mesh, batch.Material, batch.IsCoarse) = (mesh, material, isCoarse);
         batch.Copies.Clear();
         return batch;
     }

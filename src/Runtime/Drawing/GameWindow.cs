@@ -18,12 +18,17 @@ public static unsafe class GameWindow
 
     public static bool IsOpen => window is not null;
 
+    /// <summary>There is something to draw for.</summary>
+    internal static bool CanDraw => gl is not null;
+
     internal static GL Gl => gl ?? throw new InvalidOperationException("There is no window to draw in.");
     internal static SDL_Window* Handle => window;
 
+    /// <param name="isSeen">False draws without any display, for pictures and measurements.</param>
     /// <exception cref="InvalidOperationException">There is no display, or it knows no OpenGL 3.3.</exception>
-    public static void Open(string title, int width = 1280, int height = 720)
+    public static void Open(string title, int width = 1280, int height = 720, bool isSeen = true)
     {
+        if (!isSeen) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
         SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"u8); // Fingers are fingers.
         Check(SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO | SDL_InitFlags.SDL_INIT_GAMEPAD));
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
@@ -38,6 +43,9 @@ public static unsafe class GameWindow
         Screen.Attach();
         SystemEvents.OpenSensor();
     }
+
+    /// <summary>For tests and benchmarks: everything is drawn, for a graphics card that does nothing.</summary>
+    public static void OpenBlank() => gl = BlankCard.Create();
 
     /// <summary>Runs the program until it quits or its window is closed. Without a window it does the same unseen.</summary>
     public static void Run(string title)
@@ -64,6 +72,9 @@ public static unsafe class GameWindow
     /// <summary>Shows what was drawn.</summary>
     public static void Present() => SDL_GL_SwapWindow(window);
 
+    /// <summary>Waits until the graphics card has done everything, to measure it.</summary>
+    public static void Finish() => Gl.Finish();
+
     /// <summary>Writes what was drawn, before it is presented, to a PNG file.</summary>
     public static void SavePicture(string path)
     {
@@ -77,12 +88,17 @@ public static unsafe class GameWindow
 
     public static void Close()
     {
-        if (!IsOpen) return;
-        CardMemory.FreeAll();
-        Picture.Forget();
-        SDL_GL_DestroyContext(context);
-        SDL_DestroyWindow(window);
-        SDL_Quit();
+        if (CanDraw)
+        {
+            CardMemory.FreeAll();
+            Picture.Forget();
+        }
+        if (IsOpen)
+        {
+            SDL_GL_DestroyContext(context);
+            SDL_DestroyWindow(window);
+            SDL_Quit();
+        }
         window = null;
         context = null;
         gl = null;

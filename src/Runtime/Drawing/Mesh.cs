@@ -9,6 +9,7 @@ namespace Runtime.Drawing;
 public sealed class Mesh : DataAsset
 {
     int[]? twins;
+    uint[]? coarseIndices;
 
     public Mesh() : this([], []) { }
 
@@ -26,11 +27,15 @@ public sealed class Mesh : DataAsset
     /// <summary>In the space of the mesh.</summary>
     public Box Bounds { get; private set; }
 
+    /// <summary>For a look from afar, where nobody sees an error of so many metres.</summary>
+    internal uint[] CoarseIndices => coarseIndices ??= CoarseMesh.Indices(Vertices, Indices, Bounds);
+    internal float CoarseError { get; private set; }
+
     internal MeshMemory? Memory { get; set; }
     internal int Version { get; private set; }
 
     /// <summary>For one owner, who may change it. The triangles stay shared.</summary>
-    public Mesh Copy() => new([.. Vertices], Indices) { Name = Name, twins = FindTwins() };
+    public Mesh Copy() => new([.. Vertices], Indices) { Name = Name, twins = FindTwins(), coarseIndices = CoarseIndices };
 
     public void Changed()
     {
@@ -77,5 +82,6 @@ public sealed class Mesh : DataAsset
         var bounds = Box.Empty;
         foreach (ref readonly var vertex in Vertices.AsSpan()) bounds = bounds.With(vertex.Position);
         Bounds = bounds;
+        CoarseError = CoarseMesh.ErrorOf(bounds);
     }
 }

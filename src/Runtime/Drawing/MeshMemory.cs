@@ -8,15 +8,15 @@ sealed unsafe class MeshMemory : CardMemory
     static readonly int[] floatsOfVertex = [3, 3, 4, 2, 3];
 
     readonly uint array, vertices, indices;
-    readonly int indexCount;
+    readonly int fineCount, coarseCount;
     int version;
 
     MeshMemory(Mesh mesh)
     {
-        indexCount = mesh.Indices.Length;
+        (fineCount, coarseCount) = (mesh.Indices.Length, mesh.CoarseIndices.Length);
         Gl.BindVertexArray(array = Gl.GenVertexArray());
         Gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, indices = Gl.GenBuffer());
-        Gl.BufferData<uint>(BufferTargetARB.ElementArrayBuffer, mesh.Indices, BufferUsageARB.StaticDraw);
+        Gl.BufferData<uint>(BufferTargetARB.ElementArrayBuffer, [.. mesh.Indices, .. mesh.CoarseIndices], BufferUsageARB.StaticDraw);
         vertices = Gl.GenBuffer();
         Upload(mesh);
         nint offset = 0;
@@ -45,12 +45,13 @@ sealed unsafe class MeshMemory : CardMemory
     }
 
     /// <summary>Draws copies that lie one after another in the bound array buffer.</summary>
-    public void Draw(int firstCopy, int count)
+    public void Draw(int firstCopy, int count, bool isCoarse)
     {
         Gl.BindVertexArray(array);
         for (uint i = 0; i < 4; i++)
             Gl.VertexAttribPointer(CopiesAt + i, 4, VertexAttribPointerType.Float, false, (uint)sizeof(MeshCopy), (void*)(firstCopy * sizeof(MeshCopy) + i * 16));
-        Gl.DrawElementsInstanced(PrimitiveType.Triangles, (uint)indexCount, DrawElementsType.UnsignedInt, null, (uint)count);
+        Gl.DrawElementsInstanced(PrimitiveType.Triangles, (uint)(isCoarse ? coarseCount : fineCount), DrawElementsType.UnsignedInt,
+            (void*)(isCoarse ? fineCount * sizeof(uint) : 0), (uint)count);
     }
 
     void Upload(Mesh mesh)

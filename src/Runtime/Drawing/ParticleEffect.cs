@@ -109,7 +109,7 @@ public sealed class ParticleEffect : EffectRenderer
     {
         if (!IsPlaying) return;
         if (isEmitting && !Loops && Clock.Time - began >= Duration) isEmitting = false;
-        if (GameWindow.IsOpen) Move(Clock.Delta);
+        if (GameWindow.CanDraw) Move(Clock.Delta);
         if (isEmitting) Emit(Clock.Delta);
         lastPlace = Transform.Position;
     }
@@ -161,7 +161,7 @@ public sealed class ParticleEffect : EffectRenderer
         owed += Rate * seconds;
         if (owed < 1) return;
         lastBorn = Clock.Time;
-        if (!GameWindow.IsOpen) owed %= 1;
+        if (!GameWindow.CanDraw) owed %= 1;
         if (particles.Length < MaxCount) Array.Resize(ref particles, MaxCount);
         var carried = seconds > 0 ? (Transform.Position - lastPlace) / seconds * Inherit : default;
         for (int born = (int)owed, i = 0; i < born && count < MaxCount; i++)

@@ -16,7 +16,7 @@ public static class Picture
 
     internal static void Draw()
     {
-        if (!GameWindow.IsOpen) return;
+        if (!GameWindow.CanDraw) return;
         renderer ??= new();
         var gl = GameWindow.Gl;
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);

@@ -61,8 +61,10 @@ sealed unsafe class SceneRenderer
 
     void Collect(Camera camera, in Matrix4x4 view, in Matrix4x4 sunView, Quality quality)
     {
-        seen.Begin(view);
-        lit.Begin(sunView);
+        var eye = camera.Transform.Position;
+        float height = 2 * MathF.Tan(camera.FieldOfView * Maths.ToRadians / 2);
+        seen.Begin(view, eye, quality.Smallest * height, quality.Error * height);
+        lit.Begin(sunView, eye, quality.Smallest * height * 2, float.PositiveInfinity);
         foreach (var renderer in Renderer.Running)
         {
             if (!camera.Layers.Has(renderer.Object.Layer)) continue;
@@ -218,8 +220,8 @@ sealed unsafe class SceneRenderer
     {
         var mesh = MeshMemory.Of(batch.Mesh);
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, copies);
-        mesh.Draw(batch.First, batch.Copies.Count);
+        mesh.Draw(batch.First, batch.Copies.Count, batch.IsCoarse);
         DrawCalls++;
-        Triangles += batch.Mesh.Indices.Length / 3 * batch.Copies.Count;
+        Triangles += (batch.IsCoarse ? batch.Mesh.CoarseIndices : batch.Mesh.Indices).Length / 3 * batch.Copies.Count;
     }
 }

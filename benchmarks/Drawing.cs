@@ -1,0 +1,80 @@
+using System.Diagnostics;
+using System.Numerics;
+using Runtime.Drawing;
+
+namespace Benchmarks;
+
+/// <summary>Ten cars in the arena, with effects: our own share of a frame, and a whole frame drawn by software as in CI.</summary>
+static class Drawing
+{
+    public static void Run()
+    {
+        Build();
+        GameWindow.OpenBlank();
+        Measure.Milliseconds("draw ten cars in the arena, own code", 2, () => FrameLoop.Step(0.02));
+        Measure.Print("drawing calls", Picture.DrawCalls, "calls", "under 300");
+        GameWindow.Close();
+        DrawBySoftware();
+        Scenes.Active.Roots.ToList().ForEach(root => root.Destroy());
+        FrameLoop.Step(0.02);
+    }
+
+    static void DrawBySoftware()
+    {
+        try { GameWindow.Open("Benchmark", 960, 540, isSeen: false); }
+        catch (InvalidOperationException exception)
+        {
+            Console.WriteLine("drawing by software is left out: " + exception.Message);
+            return;
+        }
+        var times = new List<double>();
+        foreach (var quality in new[] { Quality.Low, Quality.High })
+        {
+            Quality.Current = quality;
+            times.Clear();
+            for (int i = 0; i < 40; i++)
+            {
+                long start = Stopwatch.GetTimestamp();
+                FrameLoop.Step(0.02);
+                GameWindow.Present();
+                GameWindow.Finish();
+                times.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            }
+            times.Sort();
+            bool isLow = quality == Quality.Low;
+            Measure.Print($"frame of 960 x 540 by software, {(isLow ? "low" : "high")} quality {Picture.Triangles}", times[times.Count / 2], "ms", isLow ? "under 50" : "");
+        }
+        GameWindow.Close();
+    }
+
+    static void Build()
+    {
+        SceneObject.Create("Arena").Add<ModelRenderer>().Model = Assets.Find<Model>("Models/Arenas/ParkingLot");
+        for (int i = 0; i < 10; i++) Car(i % 2 == 0 ? "Strut" : "Plank", i % 2 == 0 ? "Street" : "Truck", new(i % 5 * 5 - 10, 0, i / 5 * 10 - 20), i * 40);
+        var camera = SceneObject.Create("Camera").Add<Camera>();
+        camera.Transform.Position = new(0, 2.4f, -31);
+        camera.Transform.LookAt(new(0, 1.2f, -20));
+        camera.FieldOfView = 53;
+    }
+
+    /// <summary>Each part is an object of its own, with its own mesh, as on a car that was hit everywhere.</summary>
+    static void Car(string body, string wheel, Vector3 place, float heading)
+    {
+        var car = SceneObject.Create(body).Transform;
+        car.SetPose(place, Maths.Rotation(0, heading, 0));
+        var paint = new Material { BaseColor = Color.Parse("E2461A") };
+        foreach (var part in Assets.Find<Model>("Models/Cars/" + body)!.Parts)
+        {
+            bool isWheel = part.Name.StartsWith("Wheel");
+            if (!isWheel && !part.IsVisible) continue;
+            var shown = SceneObject.Create(part.Name, car).Add<MeshRenderer>();
+            Matrix4x4.Decompose(part.Place, out _, out var turn, out var at);
+            (shown.Transform.LocalPosition, shown.Transform.LocalRotation) = (at, turn);
+            shown.Mesh = isWheel ? Assets.Find<Model>("Models/Wheels/" + wheel)!.Parts[0].Mesh : part.Mesh;
+            if (!isWheel) (shown.Material, _) = (paint, shown.OwnMesh());
+        }
+        var smoke = SceneObject.Instantiate(Assets.Find<ParticleEffect>("FX/TyreSmoke")!, car);
+        smoke.Play();
+        SceneObject.Instantiate(Assets.Find<TrailRenderer>("FX/SkidTrail")!, car);
+    }
+}

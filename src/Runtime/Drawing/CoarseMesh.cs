@@ -1,0 +1,57 @@
+using System.Numerics;
+
+namespace Runtime.Drawing;
+
+/// <summary>
+/// Fewer triangles for the same vertices: for shadows, and for what is far away. All vertices that lie close together and
+/// look the same way become one of them.
+/// </summary>
+static class CoarseMesh
+{
+    /// <summary>Nobody sees a smaller error, whatever the size of the mesh; a larger mesh may be off by more.</summary>
+    const float SmallestError = 0.05f, LargestPart = 1 / 25f;
+
+    public static float ErrorOf(Box bounds) => MathF.Max(SmallestError, bounds.Size.Length() * LargestPart);
+
+    public static uint[] Indices(Vertex[] vertices, uint[] indices, Box bounds)
+    {
+        float cell = ErrorOf(bounds);
+        var chosen = Choose(vertices, bounds.Center, cell);
+        var kept = new List<uint>(indices.Length / 4);
+        for (int i = 0; i < indices.Length; i += 3)
+        {
+            uint a = chosen[indices[i]], b = chosen[indices[i + 1]], c = chosen[indices[i + 2]];
+            if (a == b || b == c || c == a) continue;
+            kept.Add(a);
+            kept.Add(b);
+            kept.Add(c);
+        }
+        return [.. kept];
+    }
+
+    /// <summary>
+    /// Of each group the outermost one. At an edge the groups of both sides have it in common, so that no gap opens and
+    /// the outline stays.
+    /// </summary>
+    static uint[] Choose(Vertex[] vertices, Vector3 center, float cell)
+    {
+        var outermost = new Dictionary<(int, int, int, int), uint>();
+        var groups = new (int, int, int, int)[vertices.Length];
+        for (uint i = 0; i < vertices.Length; i++)
+        {
+            var place = vertices[i].Position / cell;
+            groups[i] = ((int)MathF.Floor(place.X), (int)MathF.Floor(place.Y), (int)MathF.Floor(place.Z), SideOf(vertices[i].Normal));
+            if (!outermost.TryGetValue(groups[i], out uint best) || Distance(i) > Distance(best) + 1e-4f) outermost[groups[i]] = i;
+        }
+        return Array.ConvertAll(groups, group => outermost[group]);
+
+        float Distance(uint vertex) => Vector3.DistanceSquared(vertices[vertex].Position, center);
+    }
+
+    /// <summary>Which of six ways a surface looks.</summary>
+    static int SideOf(Vector3 normal)
+    {
+        var n = Vector3.Abs(normal);
+        return n.X >= n.Y && n.X >= n.Z ? (normal.X > 0 ? 0 : 1) : n.Y >= n.Z ? (normal.Y > 0 ? 2 : 3) : normal.Z > 0 ? 4 : 5;
+    }
+}

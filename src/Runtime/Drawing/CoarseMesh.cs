@@ -3,8 +3,8 @@ using System.Numerics;
 namespace Runtime.Drawing;
 
 /// <summary>
-/// Fewer triangles for the same vertices: for shadows, and for what is far away. All vertices that lie close together and
-/// look the same way become one of them.
+/// Fewer triangles for the same vertices: for shadows, and for what is far away. All vertices that lie close together
+/// become one of them.
 /// </summary>
 static class CoarseMesh
 {
@@ -13,10 +13,10 @@ static class CoarseMesh
 
     public static float ErrorOf(Box bounds) => MathF.Max(SmallestError, bounds.Size.Length() * LargestPart);
 
-    public static uint[] Indices(Vertex[] vertices, uint[] indices, Box bounds)
+    /// <param name="isForShadow">Only the shape counts then, and it has no gaps.</param>
+    public static uint[] Indices(Vertex[] vertices, uint[] indices, Box bounds, bool isForShadow)
     {
-        float cell = ErrorOf(bounds);
-        var chosen = Choose(vertices, bounds.Center, cell);
+        var chosen = Choose(vertices, bounds.Center, ErrorOf(bounds), isForShadow);
         var kept = new List<uint>(indices.Length / 4);
         for (int i = 0; i < indices.Length; i += 3)
         {
@@ -30,17 +30,17 @@ static class CoarseMesh
     }
 
     /// <summary>
-    /// Of each group the outermost one. At an edge the groups of both sides have it in common, so that no gap opens and
-    /// the outline stays.
+    /// Of each group the outermost one. What looks another way is another group, but at an edge both mostly have the same
+    /// place in common, so that hardly a gap opens and the outline stays.
     /// </summary>
-    static uint[] Choose(Vertex[] vertices, Vector3 center, float cell)
+    static uint[] Choose(Vertex[] vertices, Vector3 center, float cell, bool isForShadow)
     {
         var outermost = new Dictionary<(int, int, int, int), uint>();
         var groups = new (int, int, int, int)[vertices.Length];
         for (uint i = 0; i < vertices.Length; i++)
         {
             var place = vertices[i].Position / cell;
-            groups[i] = ((int)MathF.Floor(place.X), (int)MathF.Floor(place.Y), (int)MathF.Floor(place.Z), SideOf(vertices[i].Normal));
+            groups[i] = ((int)MathF.Floor(place.X), (int)MathF.Floor(place.Y), (int)MathF.Floor(place.Z), isForShadow ? 0 : SideOf(vertices[i].Normal));
             if (!outermost.TryGetValue(groups[i], out uint best) || Distance(i) > Distance(best) + 1e-4f) outermost[groups[i]] = i;
         }
         return Array.ConvertAll(groups, group => outermost[group]);

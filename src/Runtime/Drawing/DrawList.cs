@@ -12,7 +12,7 @@ sealed class Batch
 {
     public Mesh Mesh = null!;
     public Material Material = null!;
-    public bool IsCoarse;
+    public Detail Detail;
     public readonly List<MeshCopy> Copies = [];
 
     /// <summary>Its place among the copies of the whole list.</summary>
@@ -22,20 +22,21 @@ sealed class Batch
 /// <summary>Everything that a camera or the sun sees in a frame.</summary>
 sealed class DrawList
 {
-    readonly Dictionary<(int, int, bool), Batch> byLook = [];
+    readonly Dictionary<(int, int, Detail), Batch> byLook = [];
     readonly List<Batch> batches = [];
     readonly List<MeshCopy> copies = [];
     Frustum space;
     Vector3 eye;
-    float smallest, error;
+    float smallest;
+    float? error;
     int used;
 
     public ReadOnlySpan<Batch> Batches => CollectionsMarshal.AsSpan(batches)[..used];
     public ReadOnlySpan<MeshCopy> Copies => CollectionsMarshal.AsSpan(copies);
 
     /// <param name="smallest">Things that look smaller than this, in metres at a distance of one metre, are left out.</param>
-    /// <param name="error">The same for differences that nobody sees.</param>
-    public void Begin(in Matrix4x4 view, Vector3 eye, float smallest, float error)
+    /// <param name="error">The same for differences that nobody sees; none where only shadows are drawn.</param>
+    public void Begin(in Matrix4x4 view, Vector3 eye, float smallest, float? error)
     {
         space = new(view);
         (this.eye, this.smallest, this.error) = (eye, smallest, error);
@@ -52,8 +53,8 @@ sealed class DrawList
     {
         var look = material.OrNull() ?? Material.Plain;
         var color = paint ?? look.BaseColor;
-        bool isCoarse = mesh.CoarseError < Vector3.Distance(place.Translation, eye) * error;
-        BatchOf(mesh, look, isCoarse).Copies.Add(new(new(place.M11, place.M21, place.M31, place.M41), new(place.M12, place.M22, place.M32, place.M42),
+        var detail = error is not { } allowed ? Detail.Shadow : mesh.CoarseError < Vector3.Distance(place.Translation, eye) * allowed ? Detail.Coarse : Detail.Fine;
+        BatchOf(mesh, look, detail).Copies.Add(new(new(place.M11, place.M21, place.M31, place.M41), new(place.M12, place.M22, place.M32, place.M42),
             new(place.M13, place.M23, place.M33, place.M43), new(color.Linear(), color.A)));
     }
 
@@ -66,13 +67,13 @@ sealed class DrawList
         }
     }
 
-    Batch BatchOf(Mesh mesh, Material material, bool isCoarse)
+    Batch BatchOf(Mesh mesh, Material material, Detail detail)
     {
-        ref var batch = ref CollectionsMarshal.GetValueRefOrAddDefault(byLook, (mesh.Id, material.Id, isCoarse), out bool isKnown);
+        ref var batch = ref CollectionsMarshal.GetValueRefOrAddDefault(byLook, (mesh.Id, material.Id, detail), out bool isKnown);
         if (isKnown) return batch!;
         if (used == batches.Count) batches.Add(new());
         batch = batches[used++];
-        (batch.Mesh, batch.Material, batch.IsCoarse) = (mesh, material, isCoarse);
+        (batch.Mesh, batch.Material, batch.Detail) = (mesh, material, detail);
         batch.Copies.Clear();
         return batch;
     }

@@ -9,7 +9,7 @@ namespace Runtime.Drawing;
 public sealed class Mesh : DataAsset
 {
     int[]? twins;
-    uint[]? coarseIndices;
+    uint[]? coarseIndices, shadowIndices;
 
     public Mesh() : this([], []) { }
 
@@ -28,14 +28,15 @@ public sealed class Mesh : DataAsset
     public Box Bounds { get; private set; }
 
     /// <summary>For a look from afar, where nobody sees an error of so many metres.</summary>
-    internal uint[] CoarseIndices => coarseIndices ??= CoarseMesh.Indices(Vertices, Indices, Bounds);
+    internal uint[] CoarseIndices => coarseIndices ??= CoarseMesh.Indices(Vertices, Indices, Bounds, isForShadow: false);
+    internal uint[] ShadowIndices => shadowIndices ??= CoarseMesh.Indices(Vertices, Indices, Bounds, isForShadow: true);
     internal float CoarseError { get; private set; }
 
     internal MeshMemory? Memory { get; set; }
     internal int Version { get; private set; }
 
     /// <summary>For one owner, who may change it. The triangles stay shared.</summary>
-    public Mesh Copy() => new([.. Vertices], Indices) { Name = Name, twins = FindTwins(), coarseIndices = CoarseIndices };
+    public Mesh Copy() => new([.. Vertices], Indices) { Name = Name, twins = FindTwins(), coarseIndices = CoarseIndices, shadowIndices = ShadowIndices };
 
     public void Changed()
     {

@@ -2,21 +2,25 @@ using Silk.NET.OpenGL;
 
 namespace Runtime.Drawing;
 
+/// <summary>Which triangles of a mesh are drawn.</summary>
+enum Detail { Fine, Coarse, Shadow }
+
 /// <summary>The buffers of a mesh on the graphics card.</summary>
 sealed unsafe class MeshMemory : CardMemory
 {
     static readonly int[] floatsOfVertex = [3, 3, 4, 2, 3];
 
     readonly uint array, vertices, indices;
-    readonly int fineCount, coarseCount;
+    readonly (int First, int Count)[] details;
     int version;
 
     MeshMemory(Mesh mesh)
     {
-        (fineCount, coarseCount) = (mesh.Indices.Length, mesh.CoarseIndices.Length);
+        int fine = mesh.Indices.Length, coarse = mesh.CoarseIndices.Length;
+        details = [(0, fine), (fine, coarse), (fine + coarse, mesh.ShadowIndices.Length)];
         Gl.BindVertexArray(array = Gl.GenVertexArray());
         Gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, indices = Gl.GenBuffer());
-        Gl.BufferData<uint>(BufferTargetARB.ElementArrayBuffer, [.. mesh.Indices, .. mesh.CoarseIndices], BufferUsageARB.StaticDraw);
+        Gl.BufferData<uint>(BufferTargetARB.ElementArrayBuffer, [.. mesh.Indices, .. mesh.CoarseIndices, .. mesh.ShadowIndices], BufferUsageARB.StaticDraw);
         vertices = Gl.GenBuffer();
         Upload(mesh);
         nint offset = 0;
@@ -44,14 +48,16 @@ sealed unsafe class MeshMemory : CardMemory
         return mesh.Memory;
     }
 
+    public int Triangles(Detail detail) => details[(int)detail].Count / 3;
+
     /// <summary>Draws copies that lie one after another in the bound array buffer.</summary>
-    public void Draw(int firstCopy, int count, bool isCoarse)
+    public void Draw(int firstCopy, int count, Detail detail)
     {
         Gl.BindVertexArray(array);
         for (uint i = 0; i < 4; i++)
             Gl.VertexAttribPointer(CopiesAt + i, 4, VertexAttribPointerType.Float, false, (uint)sizeof(MeshCopy), (void*)(firstCopy * sizeof(MeshCopy) + i * 16));
-        Gl.DrawElementsInstanced(PrimitiveType.Triangles, (uint)(isCoarse ? coarseCount : fineCount), DrawElementsType.UnsignedInt,
-            (void*)(isCoarse ? fineCount * sizeof(uint) : 0), (uint)count);
+        var (first, length) = details[(int)detail];
+        Gl.DrawElementsInstanced(PrimitiveType.Triangles, (uint)length, DrawElementsType.UnsignedInt, (void*)(first * sizeof(uint)), (uint)count);
     }
 
     void Upload(Mesh mesh)

@@ -9,6 +9,9 @@ sealed unsafe class SceneRenderer
     /// <summary>Shadows reach so far ahead of the camera, in metres.</summary>
     const float ShadowReach = 84;
 
+    /// <summary>Cars and crates are smaller, most scenery is larger.</summary>
+    const float LargestMover = 14;
+
     /// <summary>OpenGL's depth runs from -1 to 1, that of our matrices from 0 to 1.</summary>
     static readonly Matrix4x4 toClip = Matrix4x4.Identity with { M33 = 2, M43 = -1 };
 
@@ -54,7 +57,7 @@ sealed unsafe class SceneRenderer
         gl.DepthMask(false);
         foreach (var overlay in camera.Overlays) overlay.DrawInScene(camera, view);
         gl.DepthMask(true);
-        target.EndDraw();
+        target.EndDraw(withGlare: quality.IsRich);
         begin(camera);
         Show(camera);
     }
@@ -64,12 +67,12 @@ sealed unsafe class SceneRenderer
         var eye = camera.Transform.Position;
         float height = 2 * MathF.Tan(camera.FieldOfView * Maths.ToRadians / 2);
         seen.Begin(view, eye, quality.Smallest * height, quality.Error * height);
-        lit.Begin(sunView, eye, quality.Smallest * height * 2, float.PositiveInfinity);
+        lit.Begin(sunView, eye, quality.Smallest * height * 2, null);
         foreach (var renderer in Renderer.Running)
         {
             if (!camera.Layers.Has(renderer.Object.Layer)) continue;
             renderer.AddTo(seen);
-            if (quality.ShadowSize > 0 && renderer.CastsShadow && (quality.SceneryShadows || renderer is not ModelRenderer)) renderer.AddTo(lit);
+            if (quality.ShadowSize > 0 && renderer.CastsShadow && (quality.SceneryShadows || renderer.Bounds.Size.Length() < LargestMover)) renderer.AddTo(lit);
         }
         seen.End();
         lit.End();
@@ -113,6 +116,7 @@ sealed unsafe class SceneRenderer
         model.Set("view", view);
         model.Set("sunView", sunView);
         model.Set("hasShadows", shadows is null ? 0 : 1);
+        model.Set("grain", Quality.Current.IsRich ? 0.14f : 0);
         model.Set("diffuseMap", 1);
         model.Set("reflectionMap", 2);
         shadows?.Bind();
@@ -172,7 +176,7 @@ sealed unsafe class SceneRenderer
         sky.Use();
         SetLight(sky, camera);
         sky.Set("unproject", unproject);
-        sky.Set("clouds", Sky.Current.Clouds);
+        sky.Set("clouds", Quality.Current.IsRich ? Sky.Current.Clouds : 0);
         DrawFullScreen();
     }
 
@@ -198,6 +202,7 @@ sealed unsafe class SceneRenderer
         if (camera.Clear == Clear.None) { gl.Enable(EnableCap.Blend); SetBlend(Blend.Alpha); }
         toneMap.Use();
         toneMap.Set("upsideDown", camera.Target.Exists() ? 1f : 0f);
+        toneMap.Set("glare", Quality.Current.IsRich ? 0.35f : 0);
         DrawFullScreen();
         gl.Disable(EnableCap.Blend);
     }
@@ -220,8 +225,8 @@ sealed unsafe class SceneRenderer
     {
         var mesh = MeshMemory.Of(batch.Mesh);
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, copies);
-        mesh.Draw(batch.First, batch.Copies.Count, batch.IsCoarse);
+        mesh.Draw(batch.First, batch.Copies.Count, batch.Detail);
         DrawCalls++;
-        Triangles += (batch.IsCoarse ? batch.Mesh.CoarseIndices : batch.Mesh.Indices).Length / 3 * batch.Copies.Count;
+        Triangles += mesh.Triangles(batch.Detail) * batch.Copies.Count;
     }
 }

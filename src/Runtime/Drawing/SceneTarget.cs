@@ -16,7 +16,7 @@ sealed unsafe class SceneTarget : CardMemory
         (this.width, this.height) = (width, height);
         Gl.BindTexture(TextureTarget.Texture2D, picture = Gl.GenTexture());
         Gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba16f, (uint)width, (uint)height, 0, PixelFormat.Rgba, PixelType.Float, null);
-        Gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.Linear);
+        Gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.LinearMipmapNearest);
         Gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapS, (int)TextureWrapMode.ClampToEdge);
         Gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapT, (int)TextureWrapMode.ClampToEdge);
         Gl.BindFramebuffer(FramebufferTarget.Framebuffer, resolved = Gl.GenFramebuffer());
@@ -46,8 +46,8 @@ sealed unsafe class SceneTarget : CardMemory
         Gl.Viewport(0, 0, (uint)width, (uint)height);
     }
 
-    /// <summary>Leaves the finished picture as the texture of unit 0.</summary>
-    public void EndDraw()
+    /// <summary>Leaves the finished picture as the texture of unit 0; for the glare also ever smaller ones.</summary>
+    public void EndDraw(bool withGlare)
     {
         if (drawn != resolved)
         {
@@ -56,6 +56,7 @@ sealed unsafe class SceneTarget : CardMemory
             Gl.BlitFramebuffer(0, 0, width, height, 0, 0, width, height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
         }
         Gl.BindTexture(TextureTarget.Texture2D, picture);
+        if (withGlare) Gl.GenerateMipmap(TextureTarget.Texture2D);
     }
 
     uint AddBuffer(int samples, InternalFormat format, FramebufferAttachment place)

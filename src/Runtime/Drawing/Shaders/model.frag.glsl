@@ -1,4 +1,5 @@
 #include "sky.glsl"
+#include "noise.glsl"
 in vec3 world, normal;
 in vec4 color;
 in vec2 textureAt;
@@ -10,6 +11,7 @@ uniform sampler2DShadow shadowMap;
 uniform sampler2D diffuseMap, reflectionMap;
 uniform vec4 diffusePlace;           // tiling and offset
 uniform vec3 finish;                 // gloss, metal and glow of painted faces
+uniform float grain;                 // how uneven dull ground is
 uniform int hasShadows, hasDiffuse, hasReflection;
 
 float sunlit(vec3 n) {
@@ -33,6 +35,10 @@ void main() {
     if (hasDiffuse == 1) coat *= pow(texture(diffuseMap, textureAt * diffusePlace.xy + diffusePlace.zw).rgb, vec3(2.2));
     vec3 own = color.rgb * mix(vec3(1), coat, painted);
     float metal = finish.y * painted;
+    if (grain > 0.0 && n.y > 0.95 && gloss < 0.35) {
+        float near = exp(-length(world - eye) * 0.03), patches = noise(world.xz * 0.13) * 0.6 + noise(world.xz * 0.9) * 0.4;
+        own *= 1.0 + grain * ((patches - 0.5) * 1.6 + (hash(floor(world.xz * 28.0)) - 0.5) * near * 0.8);
+    }
 
     vec3 ambient = mix(earth * 0.75, vec3(0.50, 0.62, 0.82), n.y * 0.5 + 0.5) * shade; // Shade darkens the sky's light only.
     vec3 light = own * (1.0 - 0.6 * metal) * (ambient + sunlight * max(dot(n, sun), 0.0) * lit);

@@ -107,7 +107,11 @@ public sealed class ParticleEffect : EffectRenderer
 
     protected internal override void LateTick()
     {
-        if (!IsPlaying) return;
+        if (!IsPlaying)
+        {
+            count = 0;
+            return;
+        }
         if (isEmitting && !Loops && Clock.Time - began >= Duration) isEmitting = false;
         if (GameWindow.CanDraw) Move(Clock.Delta);
         if (isEmitting) Emit(Clock.Delta);

@@ -7,7 +7,6 @@ namespace Runtime.Drawing;
 /// <summary>Draws the picture of a frame: all cameras, one over the other.</summary>
 public static class Picture
 {
-    static readonly Action<Camera> beginScreen = Begin;
     static SceneRenderer? renderer;
 
     /// <summary>How much the last frame gave the graphics card to do.</summary>
@@ -22,6 +21,7 @@ public static class Picture
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
         gl.ClearColor(0, 0, 0, 1);
         gl.Clear(ClearBufferMask.ColorBufferBit);
+        foreach (var probe in ReflectionProbe.Running) probe.TakeIfDue(renderer);
         var (calls, triangles) = (renderer.DrawCalls, renderer.Triangles);
         var cameras = Camera.Running;
         for (int i = 0; i < cameras.Count; i++)
@@ -37,12 +37,19 @@ public static class Picture
         try
         {
             camera.BeginDraw();
-            if (camera.Layers != LayerMask.None || camera.Clear != Clear.None) renderer!.Draw(camera, beginScreen); // Not for one that shows menus only.
-            Begin(camera);
+            if (camera.Layers != LayerMask.None || camera.Clear != Clear.None) DrawScene(camera); // Not for one that shows menus only.
+            else Begin(camera);
             foreach (var overlay in camera.Overlays) overlay.Draw(camera);
             camera.EndDraw();
         }
         catch (Exception exception) { Log.Exception(exception, camera); }
+    }
+
+    static void DrawScene(Camera camera)
+    {
+        renderer!.DrawLight(camera);
+        Begin(camera);
+        renderer.Show(camera);
     }
 
     /// <summary>A later camera hides it, unless it draws somewhere else.</summary>

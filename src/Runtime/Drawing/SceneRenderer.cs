@@ -18,7 +18,7 @@ sealed unsafe class SceneRenderer
     readonly GL gl = GameWindow.Gl;
     readonly ShaderProgram model = ShaderProgram.Load("model.vert.glsl", "model.frag.glsl"), shadow = ShaderProgram.Load("shadow.vert.glsl", "shadow.frag.glsl"),
         contact = ShaderProgram.Load("model.vert.glsl", "contact.frag.glsl"), sky = ShaderProgram.Load("screen.vert.glsl", "sky.frag.glsl"),
-        toneMap = ShaderProgram.Load("screen.vert.glsl", "tonemap.frag.glsl");
+        toneMap = ShaderProgram.Load("screen.vert.glsl", "tonemap.frag.glsl"), panorama = ShaderProgram.Load("screen.vert.glsl", "panorama.frag.glsl");
     readonly EffectPass effects = new();
     readonly DrawList seen = new(), lit = new();
     readonly uint copies, fullScreen;
@@ -32,8 +32,8 @@ sealed unsafe class SceneRenderer
     public int DrawCalls { get; private set; }
     public int Triangles { get; private set; }
 
-    /// <summary>Draws into the framebuffer and viewport that are set by <paramref name="begin"/>.</summary>
-    public void Draw(Camera camera, Action<Camera> begin)
+    /// <summary>Makes the picture as light, and leaves it as the texture of unit 0.</summary>
+    public void DrawLight(Camera camera)
     {
         var quality = Quality.Current;
         var view = camera.View;
@@ -58,8 +58,6 @@ sealed unsafe class SceneRenderer
         foreach (var overlay in camera.Overlays) overlay.DrawInScene(camera, view);
         gl.DepthMask(true);
         target.EndDraw(withGlare: quality.IsRich);
-        begin(camera);
-        Show(camera);
     }
 
     void Collect(Camera camera, in Matrix4x4 view, in Matrix4x4 sunView, Quality quality)
@@ -151,7 +149,7 @@ sealed unsafe class SceneRenderer
         var (diffuse, reflection) = (material.DiffuseMap, material.ReflectionMap);
         model.Set("finish", new Vector3(material.Gloss, material.Metal, material.Glow));
         model.Set("hasDiffuse", diffuse.Texture.Exists() ? 1 : 0);
-        model.Set("hasReflection", reflection.Texture.Exists() ? 1 : 0);
+        model.Set("hasReflection", !reflection.Texture.Exists() ? 0 : reflection.Texture is Panorama ? 1 : 2);
         model.Set("diffusePlace", new Vector4(diffuse.Tiling, diffuse.Offset.X, diffuse.Offset.Y));
         if (diffuse.Texture.Exists()) diffuse.Texture.Bind(1, isTiled: true);
         if (reflection.Texture.Exists()) reflection.Texture.Bind(2, isTiled: true);
@@ -195,8 +193,8 @@ sealed unsafe class SceneRenderer
         gl.Disable(EnableCap.Blend);
     }
 
-    /// <summary>Turns light into colours of the screen.</summary>
-    void Show(Camera camera)
+    /// <summary>Turns the light into colours of the screen, at the place to draw to.</summary>
+    public void Show(Camera camera)
     {
         gl.Disable(EnableCap.DepthTest);
         if (camera.Clear == Clear.None) { gl.Enable(EnableCap.Blend); SetBlend(Blend.Alpha); }
@@ -205,6 +203,17 @@ sealed unsafe class SceneRenderer
         toneMap.Set("glare", Quality.Current.IsRich ? 0.35f : 0);
         DrawFullScreen();
         gl.Disable(EnableCap.Blend);
+    }
+
+    /// <summary>Lays the light on the part of a panorama that the camera saw.</summary>
+    public void AddToPanorama(Camera camera)
+    {
+        gl.Disable(EnableCap.DepthTest);
+        var turned = camera.View;
+        Matrix4x4.Invert(Matrix4x4.CreateTranslation(-camera.Transform.Position), out var back);
+        panorama.Use();
+        panorama.Set("view", back * turned);
+        DrawFullScreen();
     }
 
     void DrawFullScreen()

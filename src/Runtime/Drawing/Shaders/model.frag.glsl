@@ -1,5 +1,6 @@
 #include "sky.glsl"
 #include "noise.glsl"
+#include "screen.glsl"
 in vec3 world, normal;
 in vec4 color;
 in vec2 textureAt;
@@ -23,14 +24,17 @@ float sunlit(vec3 n) {
     return sum / 9.0;
 }
 
-vec3 mirrored(vec3 r) {
-    if (hasReflection == 1) return texture(reflectionMap, vec2(atan(r.x, r.z) / 6.2832 + 0.5, acos(clamp(r.y, -1.0, 1.0)) / 3.1416)).rgb;
+vec3 mirrored(vec3 r, float gloss) {
+    if (hasReflection > 0) {
+        vec3 seen = textureLod(reflectionMap, vec2(atan(r.x, r.z) / 6.2832 + 0.5, acos(clamp(r.y, -1.0, 1.0)) / 3.1416), (1.0 - gloss) * 5.0).rgb;
+        return hasReflection == 1 ? seen : toLight(seen);
+    }
     return mix(earth * 0.5, sky(r), smoothstep(-0.08, 0.10, r.y)); // A crisp horizon makes paint and glass look polished.
 }
 
 void main() {
     vec3 n = normalize(normal), v = normalize(eye - world), r = reflect(-v, n);
-    float painted = surface.z, shade = color.a, gloss = surface.x * mix(1.0, finish.x, painted), facing = max(dot(n, v), 0.0), lit = sunlit(n);
+    float painted = surface.z, shade = color.a, gloss = min(surface.x * mix(1.0, finish.x, painted), 1.0), facing = max(dot(n, v), 0.0), lit = sunlit(n);
     vec3 coat = paint.rgb;
     if (hasDiffuse == 1) coat *= pow(texture(diffuseMap, textureAt * diffusePlace.xy + diffusePlace.zw).rgb, vec3(2.2));
     vec3 own = color.rgb * mix(vec3(1), coat, painted);
@@ -41,9 +45,9 @@ void main() {
     }
 
     vec3 ambient = mix(earth * 0.75, vec3(0.50, 0.62, 0.82), n.y * 0.5 + 0.5) * shade; // Shade darkens the sky's light only.
-    vec3 light = own * (1.0 - 0.6 * metal) * (ambient + sunlight * max(dot(n, sun), 0.0) * lit);
+    vec3 light = own * (1.0 - 0.85 * metal) * (ambient + sunlight * max(dot(n, sun), 0.0) * lit);
     float fresnel = 0.04 + 0.96 * pow(1.0 - facing, 5.0);
-    light += mirrored(r) * mix(vec3(fresnel * 0.8 + 0.05), own, metal * 0.8) * gloss * gloss * shade;
+    light += mirrored(r, gloss) * mix(vec3(fresnel * 0.85 + 0.08), own, metal * 0.9) * gloss * gloss * shade;
     light += sunlight * lit * gloss * gloss * 0.9 * pow(max(dot(r, sun), 0.0), exp2(3.0 + 6.0 * gloss));
     light += vec3(0.55, 0.65, 0.80) * 0.16 * pow(1.0 - facing, 3.0) * shade * (0.5 + 0.5 * n.y); // Lifts shapes off the background.
     light += own * (surface.y + finish.z * painted) * 4.0;

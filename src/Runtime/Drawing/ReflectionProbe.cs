@@ -1,0 +1,28 @@
+namespace Runtime.Drawing;
+
+/// <summary>
+/// The surroundings of a place, for paint and glass to mirror: set its texture as the "_ReflectionMap" of a material. The
+/// picture is taken once, when the scene is first drawn.
+/// </summary>
+public sealed class ReflectionProbe : Component
+{
+    internal static readonly List<ReflectionProbe> Running = [];
+
+    readonly Panorama panorama = new();
+
+    /// <summary>What doesn't move: a car has no place in the reflections of others.</summary>
+    public LayerMask Layers = LayerMask.All;
+
+    public Texture Texture => panorama;
+
+    /// <summary>Takes the picture anew, after the surroundings have changed.</summary>
+    public void Update() => panorama.IsTaken = false;
+
+    internal void TakeIfDue(SceneRenderer renderer)
+    {
+        if (!panorama.IsTaken) panorama.Take(renderer, Transform.Position, Layers);
+    }
+
+    protected internal override void OnActivated() => Running.Add(this);
+    protected internal override void OnDeactivated() => Running.Remove(this);
+}

@@ -45,6 +45,7 @@ public sealed class KeyboardState
     /// <summary>Called again while a key is held, it repeats the stroke only.</summary>
     public void Press(Key key)
     {
+        if (key == Key.None) return;
         keys.Press((int)key);
         strokes.Add(new(key, ""));
     }

@@ -47,10 +47,14 @@ public static unsafe class GameWindow
     /// <summary>For tests and benchmarks: everything is drawn, for a graphics card that does nothing.</summary>
     public static void OpenBlank() => gl = BlankCard.Create();
 
-    /// <summary>Runs the program until it quits or its window is closed. Without a window it does the same unseen.</summary>
+    /// <summary>
+    /// Runs the program until it quits or its window is closed; "-size 960x540" says how large that is. Without a window it
+    /// does the same unseen.
+    /// </summary>
     public static void Run(string title)
     {
-        if (!App.IsHeadless) Open(title);
+        var size = App.Argument("-size")?.Split('x').Select(int.Parse).ToArray() ?? [1280, 720];
+        if (!App.IsHeadless) Open(title, size[0], size[^1]);
         long frame = Stopwatch.GetTimestamp();
         while (!App.IsQuitting)
         {

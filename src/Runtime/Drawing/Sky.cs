@@ -9,7 +9,7 @@ public sealed class Sky : Component
     public Color Zenith = Color.Parse("387ED3"), Horizon = Color.Parse("CEE7F9"), Ground = Color.Parse("A09283");
 
     /// <summary>How white the clouds are; 0 is a clear sky.</summary>
-    public float Clouds = 0.75f;
+    public float Clouds = 0.9f;
 
     /// <summary>How fast things fade with their distance: at 1 / Haze metres two thirds are gone.</summary>
     public float Haze = 0.003f;

@@ -5,13 +5,21 @@ out vec4 result;
 uniform mat4 unproject;
 uniform float clouds;
 
+float cloudAt(vec2 p) {
+    float sum = 0.0, part = 0.52;
+    for (int i = 0; i < 5; i++, part *= 0.5, p = p * 2.13 + vec2(3.1, 7.7)) sum += noise(p) * part;
+    return sum;
+}
+
 void main() {
     vec4 far = unproject * vec4(uv * 2.0 - 1.0, 1, 1);
     vec3 d = normalize(far.xyz / far.w - eye), c = sky(d);
     if (clouds > 0.0 && d.y > 0.0) {
-        vec2 p = d.xz / (d.y + 0.12) * 1.3;
-        float cloud = noise(p) * 0.55 + noise(p * 2.1 + 3.0) * 0.28 + noise(p * 4.3 + 7.0) * 0.17;
-        c = mix(c, vec3(1.15, 1.08, 0.98), smoothstep(0.50, 0.72, cloud) * clouds * smoothstep(0.02, 0.25, d.y));
+        vec2 p = d.xz / (d.y + 0.16) * 1.1 + vec2(1.7, 0.4);
+        float here = cloudAt(p), towardsSun = cloudAt(p + sun.xz * 0.22);
+        float cover = smoothstep(0.50, 0.62, here) * smoothstep(0.03, 0.20, d.y);
+        vec3 lit = mix(vec3(0.66, 0.74, 0.86), vec3(1.55, 1.42, 1.25), clamp(0.62 + (here - towardsSun) * 3.2, 0.0, 1.0)); // Darker where there is more cloud before the sun.
+        c = mix(c, lit, cover * clouds);
     }
     result = vec4(c + sunlight * 3.0 * smoothstep(0.9994, 0.9998, dot(d, sun)), 1);
 }

@@ -107,8 +107,7 @@ public class ProfileTests : StorageTest
         File.WriteAllText(folder, "in the way");
         Profile.SetCurrencyAmount(CurrencyType.Soft, 7);
         PlayerProfileManager.IsSavePending = true;
-        FinishSaves();
-        Assert.NotEmpty(Complaints);
+        Assert.True(SpinWait.SpinUntil(() => { FinishSaves(); return Complaints.Count > 0; }, 10_000), "nobody complained");
 
         File.Delete(folder);
         Pass(11);

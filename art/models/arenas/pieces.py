@@ -88,13 +88,13 @@ def pressed_cars():
         for end, colour in zip((-1, 1), colours):
             bm = bmesh.new()
             bmesh.ops.create_cube(bm, size=1)
-            bmesh.ops.subdivide_edges(bm, edges=bm.edges[:], cuts=4, use_grid_fill=True)
+            bmesh.ops.subdivide_edges(bm, edges=bm.edges[:], cuts=2, use_grid_fill=True)
             for v in sorted(bm.verts, key=lambda v: tuple(round(c, 3) for c in v.co)):
                 crush = 0.5 if abs(v.co.z) > 0.49 else 1
                 v.co = (v.co.x * 1.62 + luck.uniform(-0.07, 0.07), v.co.y * 1.75 + luck.uniform(-0.07, 0.07), v.co.z * 0.42 + luck.uniform(-0.05, 0.05) * crush)
             part.add(bm, colour, 0, 1, (end * 0.82, luck.uniform(-0.05, 0.05), z + 0.21))
             for side in (-1, 1):
-                part.box((luck.uniform(0.4, 0.9), 0.06, 0.09), (end * 0.8 + luck.uniform(-0.2, 0.2), side * 0.90, z + 0.22), luck.choice(('Glass', 'Chrome', 'Gap', 'Rust')), 0.01, (0, luck.uniform(-8, 8), 0), 1)
+                part.box((luck.uniform(0.4, 0.9), 0.06, 0.09), (end * 0.8 + luck.uniform(-0.2, 0.2), side * 0.90, z + 0.22), luck.choice(('Glass', 'Chrome', 'Gap', 'Rust')), 0, (0, luck.uniform(-8, 8), 0), 1)
         part.lathe([(0.10, -0.10), (0.28, -0.12), (0.31, 0), (0.28, 0.12), (0.10, 0.10), (0.10, -0.10)], (luck.uniform(-0.9, 0.9), (-1) ** row * 0.92, z + 0.20), 'Rubber', 10, 'y')
     return part, [block(3.3, 1.85, 0, 1.3)]
 
@@ -176,10 +176,10 @@ def billboard():
 
 def fence():
     part = Part('Fence')
-    for x in (-2, 2): part.tube([(x, 0, 0), (x, 0, 3.0), (x, -0.5, 3.5)], 0.05, 'Grey', 6)
-    for z in (0.15, 1.5, 2.95): part.tube([(-2, 0, z), (2, 0, z)], 0.03, 'Grey', 4)
+    part.tube([(-2, 0, 0), (-2, 0, 3.0), (-2, -0.5, 3.5)], 0.05, 'Grey', 5)
+    for z in (0.15, 1.5, 2.95): part.tube([(-2, 0, z), (2, 0, z)], 0.03, 'Grey', 3)
     for y, z in ((-0.2, 3.2), (-0.45, 3.45)): part.tube([(-2, y, z), (2, y, z)], 0.015, 'Steel', 3)
-    for k in range(12): part.box((0.02, 0.02, 2.8), (k * 0.33 - 1.815, 0, 1.55), 'Steel', 0)
+    for k in range(9): part.tube([(k * 0.44 - 1.76, 0, 0.15), (k * 0.44 - 1.76, 0, 2.95)], 0.016, 'Steel', 3)
     return part, [block(4, 0.1, 0, 3)]
 
 

@@ -1,4 +1,7 @@
 """Every sound effect. A function returns a clip; the decorator names it and says how loud it is."""
+from dataclasses import dataclass
+from functools import partial
+
 import numpy as np
 
 from synth import *
@@ -16,55 +19,61 @@ def sound(name, lufs, loop=False, takes=1):
     return add
 
 
-# ---- Engine ---------------------------------------------------------------------------------
-# A V8: each firing sends a pressure pulse into the pipe of its bank. Unequal cylinders give the
-# half orders that make the burble; unequal firings keep it from sounding like an organ.
+# ---- Engines --------------------------------------------------------------------------------
+# Each firing sends a pressure pulse into one of two pipes. Unequal cylinders give the half orders that
+# make the burble; unequal firings keep it from sounding like an organ.
 
-UNEVEN = np.array([0.00, 0.09, -0.05, 0.03, -0.04, 0.08, -0.07, 0.02])  # of a firing interval
-STRENGTH = np.array([1.00, 0.70, 0.95, 0.62, 1.10, 0.80, 0.66, 0.92])
-LEFT_BANK = [1, 0, 0, 1, 0, 1, 1, 0]
+@dataclass
+class Motor:
+    rpm: float            # of the "low" clips; "high" is twice as fast
+    uneven: list          # for each firing of two turns: how much it is late, in intervals
+    strength: list
+    pipe: list            # the one it fires into
+    lengths: tuple        # of the pipes, in metres
+    bright: float = 1.0
+    clatter: float = 0.05
+    lowest: float = 40    # hertz that leave the pipe at full strength
 
 
-def engine(r, rpm, load, seconds=3.0):
+V8 = Motor(2400,
+           [0.00, 0.09, -0.05, 0.03, -0.04, 0.08, -0.07, 0.02], [1.00, 0.70, 0.95, 0.62, 1.10, 0.80, 0.66, 0.92], [1, 0, 0, 1, 0, 1, 1, 0], (1.1, 1.35))
+BUZZER = Motor(2700,
+               [0.00, 0.10, -0.07, 0.03, 0.08, -0.06], [1.00, 0.55, 0.80, 1.10, 0.62, 0.88], [0, 1, 0, 1, 1, 0], (0.42, 0.55), 2.0, 0.10, 450)  # three cylinders, two strokes
+DIESEL = Motor(1500,
+               [0.00, 0.04, -0.03, 0.05, -0.04, 0.02], [1.00, 0.86, 1.08, 0.74, 1.02, 0.88], [0, 1, 0, 1, 0, 1], (1.9, 2.3), 0.75, 0.32)
+
+
+def engine(r, motor, speed, load, seconds=3.0):
+    """speed: 1 for the low clip, 2 for the high one."""
+    rpm, count = motor.rpm * speed, len(motor.uneven)
     cycles = round(seconds * rpm / 120)           # whole cycles of two turns: the loop closes
-    gap = 120 / rpm / 8                           # seconds between firings
-    n = int(round(cycles * 8 * gap * SR))
+    gap = 120 / rpm / count                       # seconds between firings
+    n = int(round(cycles * count * gap * SR))
     width = 0.05 * gap + 0.0001                   # the pulse shortens as the engine speeds up
     t = clock(20 * width)
     pulse = t / width * np.exp(1 - t / width)
     drift = 0.3 * wander(r, n, 1.5)               # never quite steady; keeps two layers from cancelling
-    banks, breath = np.zeros((2, n)), np.zeros(n)
-    for k in range(cycles * 8):
-        at = (k + drift[int(k * gap * SR)] + UNEVEN[k % 8] + 0.025 * r.standard_normal()) * gap % (n / SR)
-        gain = STRENGTH[k % 8] * (1 + (0.22 - 0.12 * load) * r.standard_normal())
-        put(banks[LEFT_BANK[k % 8]], at, pulse, gain)
+    pipes, breath = np.zeros((2, n)), np.zeros(n)
+    for k in range(cycles * count):
+        at = (k + drift[int(k * gap * SR)] + motor.uneven[k % count] + 0.025 * r.standard_normal()) * gap % (n / SR)
+        gain = motor.strength[k % count] * (1 + (0.22 - 0.12 * load) * r.standard_normal())
+        put(pipes[motor.pipe[k % count]], at, pulse, gain)
         put(breath, at, np.exp(-t / width / 6), gain)
-    left, right = banks[0] + 0.25 * banks[1], banks[1] + 0.25 * banks[0]     # joined by a cross pipe
-    exhaust = filt(left, pipe(1.1, 0.6, 1500)) + filt(right, pipe(1.35, 0.6, 1500))
-    speed = rpm / 2400
-    exhaust = filt(exhaust, high(40, 1), peak(110, 1, 2), peak(750, 1.2, 2), peak(1700, 1.2, 1 + speed),
-                   low((900 + 2600 * load) * speed, 1))
+    left, right = pipes[0] + 0.25 * pipes[1], pipes[1] + 0.25 * pipes[0]     # joined by a cross pipe
+    exhaust = filt(left, pipe(motor.lengths[0], 0.6, 1500)) + filt(right, pipe(motor.lengths[1], 0.6, 1500))
+    bright = speed * motor.bright
+    exhaust = filt(exhaust, high(motor.lowest, 1), peak(110, 1, 2), peak(750, 1.2, 2), peak(1700, 1.2, 1 + bright),
+                   low((900 + 2600 * load) * bright, 1))
     exhaust = drive(exhaust, (0.8 + 2.2 * load) * speed)
     hiss = filt(noise(r, n) * breath, band(1600, 0.5), low(5000))
     ticks = filt(noise(r, n) * breath ** 4, band(3400, 1.5))
-    return filt(unit(exhaust) + (0.12 + 0.16 * load) * unit(hiss) + 0.05 * unit(ticks), low(7500, 3))    # room to be pitched up
+    return filt(unit(exhaust) + (0.12 + 0.16 * load) * unit(hiss) + motor.clatter * unit(ticks), low(7500, 3))    # room to be pitched up
 
 
-# The game plays "high" at half the pitch of "low": it is the same engine at twice the speed.
-@sound('Car/Engine/LowLoad', -20, loop=True)
-def engine_low_load(r): return engine(r, 2400, 1.0)
-
-
-@sound('Car/Engine/LowCoast', -24, loop=True)
-def engine_low_coast(r): return engine(r, 2400, 0.15)
-
-
-@sound('Car/Engine/HighLoad', -19, loop=True)
-def engine_high_load(r): return engine(r, 4800, 1.0)
-
-
-@sound('Car/Engine/HighCoast', -23, loop=True)
-def engine_high_coast(r): return engine(r, 4800, 0.25)
+# The game plays "High" at half the pitch of "Low": it is the same engine at twice the speed.
+for folder, motor in (('Car/Engine', V8), ('Car/EngineSmall', BUZZER), ('Car/EngineDiesel', DIESEL)):
+    for name, lufs, speed, load in (('LowLoad', -20, 1, 1.0), ('LowCoast', -24, 1, 0.15), ('HighLoad', -19, 2, 1.0), ('HighCoast', -23, 2, 0.25)):
+        sound(f'{folder}/{name}', lufs, loop=True)(partial(engine, motor=motor, speed=speed, load=load))
 
 
 # ---- Tyres, wind ----------------------------------------------------------------------------
@@ -256,6 +265,60 @@ def ui_coin(r): return notes(0.6, (0, bell(987.8, 0.12), 0.9), (0.065, bell(1318
 def ui_level_up(r):
     run = [(0.09 * k, bell(hz, 0.9), 0.7) for k, hz in enumerate((440, 523.3, 659.3, 880, 1046.5, 1318.5))]
     return room(r, notes(2.6, *run, (0.6, bell(440, 1.3), 0.8), (0.6, bell(1760, 1.2, 0.5), 0.35)), 1.2, 0.25)
+
+
+@sound('UI/Hired', -22)
+def ui_hired(r): return notes(1.1, (0, bell(659.3, 0.5), 0.8), (0.08, bell(880, 0.5), 0.9), (0.20, bell(1318.5, 0.8), 1))
+
+
+@sound('UI/Sold', -22)
+def ui_sold(r):
+    """A till: the drawer springs open, then it rings."""
+    drawer = filt(noise(r, len(clock(0.09))) * np.exp(-clock(0.09) / 0.02), band(1800, 1.2))
+    return notes(1.2, (0, unit(drawer), 0.25), (0.07, unit(body(r, 900, 5200, 8, 0.10)), 0.3), (0.12, bell(1760, 1.0, 1.6), 0.8), (0.12, bell(2637, 0.8), 0.4))
+
+
+# ---- The workshop ---------------------------------------------------------------------------
+
+@sound('Garage/Ratchet', -22)
+def ratchet(r):
+    """A spanner with a ratchet: three pulls."""
+    out = np.zeros(len(clock(1.5)))
+    for pull in range(3):
+        for k in range(9): put(out, 0.02 + 0.42 * pull + 0.028 * k, body(r, 1500, 7000, 7, 0.025), r.uniform(0.6, 1))
+    return out
+
+
+@sound('Garage/ImpactGun', -19)
+def impact_gun(r):
+    """Wheel nuts: the motor spins up, then it hammers."""
+    n = len(clock(1.3))
+    t = np.arange(n) / SR
+    on = np.clip(t / 0.05, 0, 1) * np.clip((0.95 - t) / 0.06, 0, 1)
+    whine = tone(300 + 420 * np.minimum(1, t / 0.15) - 160 * (t > 0.32), n) + 0.5 * tone(600 + 840 * np.minimum(1, t / 0.15) - 320 * (t > 0.32), n)
+    air = filt(noise(r, n), band(3200, 0.6))
+    blows = np.zeros(n)
+    for k in range(22): put(blows, 0.32 + 0.028 * k, body(r, 480, 5200, 9, 0.05), r.uniform(0.7, 1))
+    return unit(drive(whine * on, 2)) * 0.35 + 0.3 * unit(air * on) + unit(blows)
+
+
+@sound('Garage/Spray', -23)
+def spray(r):
+    """Paint: the ball rattles in the can, then two strokes."""
+    n = len(clock(2.2))
+    t = np.arange(n) / SR
+    strokes = sum(np.clip((t - a) / 0.03, 0, 1) * np.clip((b - t) / 0.05, 0, 1) for a, b in ((0.55, 1.05), (1.2, 1.9)))
+    mist = filt(noise(r, n), band(5200, 0.6), high(1500)) * strokes * (1 + 0.15 * wander(r, n, 12))
+    out = unit(mist)
+    for k in range(5): put(out, 0.02 + 0.085 * k, unit(body(r, 2100, 6500, 5, 0.03)), 0.5)
+    return out
+
+
+@sound('Garage/Fitted', -18)
+def fitted(r):
+    """A part clicks into place."""
+    clunk = tone(110 + 120 * np.exp(-clock(0.3) / 0.02), len(clock(0.3))) * np.exp(-clock(0.3) / 0.05)
+    return notes(1.2, (0, unit(clunk), 0.8), (0, unit(body(r, 420, 4200, 12, 0.12)), 0.6), (0.10, bell(880, 0.6), 0.35), (0.17, bell(1318.5, 0.9), 0.4))
 
 
 # ---- Crowd and bowling ----------------------------------------------------------------------

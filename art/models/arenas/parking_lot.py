@@ -84,8 +84,8 @@ for row, (away, height) in enumerate(((230, 16), (330, 42))):
     for k in range(48): paint([land.bm.faces.new([land.bm.verts.new(p) for p in (foot[k], foot[k - 1], crest[k - 1], crest[k])])], 'Hill')
 
 
-def stripe(x, y, width, height, colour='White'):
-    marks.flat(rectangle(x, y, width, height), 0.015, colour)
+def stripe(x, y, width, height, colour='White', z=0.015):
+    marks.flat(rectangle(x, y, width, height), z, colour)
 
 
 def turned(points, x, y, turn):
@@ -119,8 +119,8 @@ def skid(x, y, heading, bend, length, steps=14):
 
 
 for k in range(-9, 10):
-    stripe(6 * k, 0, 0.07, 119, 'Joint')
-    stripe(0, 6 * k, 119, 0.07, 'Joint')
+    stripe(6 * k, 0, 0.07, 119, 'Joint', 0.009)
+    stripe(0, 6 * k, 119, 0.07, 'Joint', 0.009)
 lot.stencil([(21.6 * math.cos(math.tau * k / 60), 21.6 * math.sin(math.tau * k / 60)) for k in range(60)], 'top', 'Court', over='Asphalt')
 ring(21.5, 0.35, 'White')
 for k in range(0, 360, 12): ring(22.2, 0.6, 'Hazard', k, k + 6)

@@ -49,11 +49,11 @@ static class Drawing
 
     static void Build()
     {
-        SceneObject.Create("Arena").Add<ModelRenderer>().Model = Assets.Find<Model>("Models/Arenas/ParkingLot");
-        for (int i = 0; i < 10; i++) Car(i % 2 == 0 ? "Strut" : "Plank", i % 2 == 0 ? "Street" : "Truck", new(i % 5 * 5 - 10, 0, i / 5 * 10 - 20), i * 40);
+        SceneObject.Instantiate(Assets.Find<SceneObject>("Levels/ParkingLot1-Day")!);
+        for (int i = 0; i < 10; i++) Car(i % 2 == 0 ? "Strut" : "Plank", i % 2 == 0 ? "Street" : "Truck", new(i % 5 * 5 - 10, 0, i / 5 * 9 - 36), i * 40);
         var camera = SceneObject.Create("Camera").Add<Camera>();
-        camera.Transform.Position = new(0, 2.4f, -31);
-        camera.Transform.LookAt(new(0, 1.2f, -20));
+        camera.Transform.Position = new(0, 2.4f, -47);
+        camera.Transform.LookAt(new(0, 1.2f, -36));
         camera.FieldOfView = 53;
     }
 

@@ -9,13 +9,17 @@ namespace Runtime.Drawing;
 static class CoarseMesh
 {
     /// <summary>Nobody sees a smaller error, whatever the size of the mesh; a larger mesh may be off by more.</summary>
-    const float SmallestError = 0.05f, LargestPart = 1 / 25f;
+    const float SmallestError = 0.06f, LargestPart = 1 / 16f;
 
     public static float ErrorOf(Box bounds) => MathF.Max(SmallestError, bounds.Size.Length() * LargestPart);
+
+    /// <summary>Not worth the loss of its colours.</summary>
+    const int FewTriangles = 400;
 
     /// <param name="isForShadow">Only the shape counts then, and it has no gaps.</param>
     public static uint[] Indices(Vertex[] vertices, uint[] indices, Box bounds, bool isForShadow)
     {
+        if (!isForShadow && indices.Length < FewTriangles * 3) return indices;
         var chosen = Choose(vertices, bounds.Center, ErrorOf(bounds), isForShadow);
         var kept = new List<uint>(indices.Length / 4);
         for (int i = 0; i < indices.Length; i += 3)

@@ -22,6 +22,9 @@ public sealed class Material : DataAsset
     public float Metal;
 
     public float Glow;
+
+    /// <summary>How rough the moving surface of water is; 0 is none, 1 a lively harbour.</summary>
+    public float Waves;
     public Blend Blend;
 
     public bool Has(string name) => name is "_BaseColor" || IsNumber(name) || IsTexture(name);
@@ -37,7 +40,7 @@ public sealed class Material : DataAsset
     public void SetTiling(string name, Vector2 tiling) => TextureOf(name).Tiling = tiling;
     public void SetOffset(string name, Vector2 offset) => TextureOf(name).Offset = offset;
 
-    static bool IsNumber(string name) => name is "_Gloss" or "_Metal" or "_Glow";
+    static bool IsNumber(string name) => name is "_Gloss" or "_Metal" or "_Glow" or "_Waves";
     static bool IsTexture(string name) => name is "_DiffuseMap" or "_ReflectionMap";
 
     ref Color ColorOf(string name)
@@ -53,6 +56,7 @@ public sealed class Material : DataAsset
             case "_Gloss": return ref Gloss;
             case "_Metal": return ref Metal;
             case "_Glow": return ref Glow;
+            case "_Waves": return ref Waves;
             default: throw Unknown(name);
         }
     }

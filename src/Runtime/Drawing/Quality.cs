@@ -10,7 +10,7 @@ namespace Runtime.Drawing;
 /// <param name="Error">The same for the error that distant things may have in their shape.</param>
 public sealed record Quality(int Samples, int ShadowSize, float Scale, bool SceneryShadows, bool IsRich, float Smallest, float Error)
 {
-    public static readonly Quality High = new(4, 2048, 1, true, true, 0.002f, 0.0015f), Low = new(1, 1024, 1, false, false, 0.015f, 0.007f);
+    public static readonly Quality High = new(4, 2048, 1, true, true, 0.002f, 0.0015f), Low = new(1, 1024, 1, false, false, 0.015f, 0.04f);
 
     public static Quality Current { get; set; } = High;
 }

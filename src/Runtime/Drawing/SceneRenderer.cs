@@ -115,6 +115,7 @@ sealed unsafe class SceneRenderer
         model.Set("sunView", sunView);
         model.Set("hasShadows", shadows is null ? 0 : 1);
         model.Set("grain", Quality.Current.IsRich ? 0.14f : 0);
+        model.Set("time", (float)(Clock.Time % 1000));
         model.Set("diffuseMap", 1);
         model.Set("reflectionMap", 2);
         shadows?.Bind();
@@ -147,7 +148,7 @@ sealed unsafe class SceneRenderer
     void SetMaterial(Material material)
     {
         var (diffuse, reflection) = (material.DiffuseMap, material.ReflectionMap);
-        model.Set("finish", new Vector3(material.Gloss, material.Metal, material.Glow));
+        model.Set("finish", new Vector4(material.Gloss, material.Metal, material.Glow, material.Waves));
         model.Set("hasDiffuse", diffuse.Texture.Exists() ? 1 : 0);
         model.Set("hasReflection", !reflection.Texture.Exists() ? 0 : reflection.Texture is Panorama ? 1 : 2);
         model.Set("diffusePlace", new Vector4(diffuse.Tiling, diffuse.Offset.X, diffuse.Offset.Y));
@@ -187,6 +188,7 @@ sealed unsafe class SceneRenderer
         effects.Shader.Use();
         SetLight(effects.Shader, camera);
         effects.Shader.Set("view", view);
+        effects.Shader.Set("isRich", Quality.Current.IsRich ? 1 : 0);
         effects.Draw();
         DrawCalls++;
         gl.DepthMask(true);

@@ -56,6 +56,7 @@ sealed unsafe class SceneTarget : CardMemory
             Gl.BlitFramebuffer(0, 0, width, height, 0, 0, width, height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
         }
         Gl.BindTexture(TextureTarget.Texture2D, picture);
+        Gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMaxLevel, withGlare ? 16 : 0);
         if (withGlare) Gl.GenerateMipmap(TextureTarget.Texture2D);
     }
 

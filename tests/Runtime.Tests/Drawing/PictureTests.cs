@@ -6,9 +6,12 @@ namespace Tests.Drawing;
 /// <summary>Needs OpenGL, but no display.</summary>
 public sealed class PictureTests : RuntimeTest
 {
-    [Fact]
-    public void A_red_car_in_front_of_the_camera_is_red_in_the_middle_of_the_picture()
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_red_car_in_front_of_the_camera_is_red_in_the_middle_of_the_picture(bool isLow)
     {
+        Quality.Current = isLow ? Quality.Low : Quality.High;
         try { GameWindow.Open("Test", 160, 90, isSeen: false); }
         catch (InvalidOperationException exception) { Assert.Skip("OpenGL can't be had here: " + exception.Message); }
         try

@@ -1,15 +1,15 @@
-#include "sky.glsl"
 #include "noise.glsl"
-in vec3 world, shape;   // Shape: a place from -1 to 1, then the kind of shape with a seed behind the point.
-in vec4 color;          // Already multiplied by what it covers: light that covers nothing glows.
+in vec3 shape;      // A place from -1 to 1, then the kind of shape with a seed behind the point.
+in vec4 color;      // Already multiplied by what it covers: light that covers nothing glows.
 out vec4 result;
+uniform int isRich;
 
 void main() {
     int kind = int(shape.z);
     float seed = fract(shape.z) * 50.0, r = length(shape.xy), cover, shade = 1.0;
     if (kind == 0) cover = pow(max(1.0 - r, 0.0), 1.5);                                 // Soft
     else if (kind == 1) {                                                              // Smoke: a lumpy ball, lighter above
-        float lumps = noise(shape.xy * 1.7 + seed) * 0.65 + noise(shape.xy * 4.1 + seed * 1.7) * 0.35;
+        float lumps = isRich == 1 ? noise(shape.xy * 1.7 + seed) * 0.65 + noise(shape.xy * 4.1 + seed * 1.7) * 0.35 : 0.5;
         cover = smoothstep(0.0, 0.45, 1.0 - r + (lumps - 0.55) * 0.9) * smoothstep(1.0, 0.8, r);
         shade = 0.72 + 0.28 * clamp(shape.y + lumps, -1.0, 1.0);
     }
@@ -17,7 +17,5 @@ void main() {
     else if (kind == 3) cover = step(abs(shape.x) + abs(shape.y) * 0.6, 0.9);          // Chip
     else if (kind == 4) cover = smoothstep(0.25, 0.0, abs(r - 0.72));                  // Ring
     else cover = smoothstep(1.0, 0.7, abs(shape.y));                                   // Band
-    float covered = color.a * cover;
-    result = vec4(color.rgb * shade * cover, covered);
-    result.rgb = mix(result.rgb, fogged(result.rgb / max(covered, 0.001), world) * covered, step(0.01, covered));
+    result = vec4(color.rgb * shade, color.a) * cover;
 }

@@ -11,7 +11,8 @@ uniform mat4 sunView;
 uniform sampler2DShadow shadowMap;
 uniform sampler2D diffuseMap, reflectionMap;
 uniform vec4 diffusePlace;           // tiling and offset
-uniform vec3 finish;                 // gloss, metal and glow of painted faces
+uniform vec4 finish;                 // gloss, metal and glow of painted faces; waves
+uniform float time;
 uniform float grain;                 // how uneven dull ground is
 uniform int hasShadows, hasDiffuse, hasReflection;
 
@@ -32,8 +33,17 @@ vec3 mirrored(vec3 r, float gloss) {
     return mix(earth * 0.5, sky(r), smoothstep(-0.08, 0.10, r.y)); // A crisp horizon makes paint and glass look polished.
 }
 
+/* Two trains of ripples that cross each other, seen less from afar. */
+vec3 rippled(vec3 n) {
+    vec2 p = world.xz * 0.9 + time * vec2(0.5, 0.23), q = world.zx * 2.3 + time * vec2(-0.41, 0.63);
+    float here = noise(p) + noise(q) * 0.5, calm = exp(-length(world - eye) * 0.012);
+    vec2 slope = vec2(noise(p + vec2(0.2, 0)) + noise(q + vec2(0, 0.5)) * 0.5 - here, noise(p + vec2(0, 0.2)) + noise(q + vec2(0.5, 0)) * 0.5 - here);
+    return normalize(n - vec3(slope.x, 0, slope.y) * finish.w * (0.2 + calm));
+}
+
 void main() {
-    vec3 n = normalize(normal), v = normalize(eye - world), r = reflect(-v, n);
+    vec3 n = finish.w > 0.0 ? rippled(normalize(normal)) : normalize(normal), v = normalize(eye - world), r = reflect(-v, n);
+    if (finish.w > 0.0) r.y = abs(r.y) + 0.1; // Waves mirror the sky, never what is below them.
     float painted = surface.z, shade = color.a, gloss = min(surface.x * mix(1.0, finish.x, painted), 1.0), facing = max(dot(n, v), 0.0), lit = sunlit(n);
     vec3 coat = paint.rgb;
     if (hasDiffuse == 1) coat *= pow(texture(diffuseMap, textureAt * diffusePlace.xy + diffusePlace.zw).rgb, vec3(2.2));
@@ -51,5 +61,6 @@ void main() {
     light += sunlight * lit * gloss * gloss * 0.9 * pow(max(dot(r, sun), 0.0), exp2(3.0 + 6.0 * gloss));
     light += vec3(0.55, 0.65, 0.80) * 0.16 * pow(1.0 - facing, 3.0) * shade * (0.5 + 0.5 * n.y); // Lifts shapes off the background.
     light += own * (surface.y + finish.z * painted) * 4.0;
-    result = vec4(fogged(light, world), paint.a);
+    vec4 air = fogAt(world);
+    result = vec4(mix(light, air.rgb, air.a), paint.a);
 }

@@ -7,8 +7,8 @@ vec3 sky(vec3 d) {
     return c + sunlight * vec3(0.077, 0.069, 0.053) * pow(max(dot(d, sun), 0.0), 6.0);
 }
 
-vec3 fogged(vec3 color, vec3 world) {
+// The colour of the air before a place, and how much of it there is.
+vec4 fogAt(vec3 world) {
     vec3 d = world - eye;
-    float fog = 1.0 - exp(-pow(length(d) * haze, 1.8));
-    return mix(color, sky(normalize(vec3(d.x, abs(d.y) * 0.3, d.z))), fog);
+    return vec4(sky(normalize(vec3(d.x, abs(d.y) * 0.3, d.z))), 1.0 - exp(-pow(length(d) * haze, 1.8)));
 }

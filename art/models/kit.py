@@ -15,7 +15,7 @@ PALETTE = {
     'Gap': ('101114', 0, 0), 'Inside': ('44464d', 0.2, 0),
     'Lamp': ('fff0c8', 0.9, 0.8), 'TailLamp': ('e01a14', 0.9, 0.35), 'Amber': ('ff9a1c', 0.8, 0.25),
     'Red': ('c93a26', 0.35, 0), 'Orange': ('e2702a', 0.35, 0), 'Hazard': ('f2b01e', 0.3, 0), 'Teal': ('3f9a8c', 0.35, 0),
-    'Blue': ('2f6f8f', 0.35, 0), 'Wood': ('b98a55', 0.1, 0), 'Rust': ('9a4f2c', 0.1, 0), 'RustDark': ('6b3a26', 0.1, 0),
+    'Blue': ('2f6f8f', 0.35, 0), 'Wood': ('b98a55', 0.1, 0), 'Plank': ('8a5a32', 0.45, 0), 'Crust': ('d2a15e', 0.3, 0), 'Rust': ('9a4f2c', 0.1, 0), 'RustDark': ('6b3a26', 0.1, 0),
     'Concrete': ('a39c90', 0.1, 0), 'ConcreteDark': ('7d776f', 0.1, 0),
     'Asphalt': ('6d6966', 0.08, 0), 'Joint': ('4f4c49', 0, 0), 'Skid': ('46433f', 0.15, 0),
     'Court': ('5d7571', 0.1, 0), 'Leaf': ('6d8a45', 0, 0), 'LeafDark': ('4f6b3a', 0, 0), 'Hill': ('7f8f68', 0, 0),
@@ -241,6 +241,33 @@ def shrink(outline, gap):
     return result
 
 
+# ---- cross-sections of cars, for loft ----
+
+def section(y, floor, width, waist, shoulder, crown=0.02, lean=0.0, edge=0.12):
+    """An angular body: floor, sill, waist line, shoulder, middle of the bonnet.  edge: how far the shoulder is drawn in."""
+    half = [(0, floor), (width - edge - 0.02, floor), (width - 0.025, floor + 0.10), (width, waist),
+            (width - edge * 0.3, shoulder - 0.055), (width - edge, shoulder), (0, shoulder + crown)]
+    return whole([(x, y + lean * (z - waist), z) for x, z in half])
+
+
+def round_section(y, floor, width, waist, top, square=0.3):
+    """A body that is flat below and round above; square 0 is an ellipse, 1 a box."""
+    half = [(0, floor), (width - 0.14, floor), (width - 0.02, floor + 0.095)]
+    half += [(width * math.cos(a) ** (1 - square), waist + (top - waist) * math.sin(a) ** (1.07 - square)) for a in (math.radians(11.25 * k) for k in range(8))]
+    return whole([(x, y, z) for x, z in half + [(0, top)]])
+
+
+def cabin_ring(z, front, back, half, corner=0.15):
+    """An angular cabin, seen from above."""
+    return whole([(0, front, z), (half * 0.83, front - corner * 0.25, z), (half, front - corner, z), (half * 0.98, back + corner * 0.7, z), (half * 0.88, back, z), (0, back, z)])
+
+
+def round_cabin_ring(z, front, back, half, square=0.45):
+    middle, length = (front + back) / 2, (front - back) / 2
+    def side(v): return math.copysign(abs(v) ** (1 - square), v)
+    return [(half * side(math.sin(a)), middle + length * side(math.cos(a)), z) for a in (math.tau * k / 28 for k in range(28))]
+
+
 # ---- finishing -------------------------------------------------------------------------------------------------------
 
 def finish(part, tidy=False):
@@ -354,10 +381,10 @@ def anchor(name, at, turn=(0, 0, 0), **extras):
     for key, value in extras.items(): made[key] = value
 
 
-def wheel_anchors(radius, front, rear, track):
+def wheel_anchors(radius, front, rear, track, rear_radius=None, rear_track=None):
     for side, letter in SIDES:
-        for end, y in (('Front', front), ('Rear', rear)):
-            anchor(f'Wheel{end}{letter}', (side * track, y, radius), (0, 0, 0 if side > 0 else 180), radius=radius)
+        for end, y, r, x in (('Front', front, radius, track), ('Rear', rear, rear_radius or radius, rear_track or track)):
+            anchor(f'Wheel{end}{letter}', (side * x, y, r), (0, 0, 0 if side > 0 else 180), radius=r)
 
 
 def collider(name, points):

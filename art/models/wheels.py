@@ -48,8 +48,10 @@ def steel(radius, width):
 
 
 for name, part in {'Wheels/Street': lambda: wheel(0.38, 0.30, 'Chrome', 5, 0.62, stripe='White'),
-                   'Wheels/Dish': lambda: dish(0.34, 0.24),
+                   'Wheels/Dish': lambda: dish(0.34, 0.24), 'Wheels/Van': lambda: dish(0.42, 0.28),
                    'Wheels/Steel': lambda: steel(0.52, 0.40),
-                   'Wheels/Truck': lambda: wheel(0.47, 0.36, 'White', 6, 0.52, knobs=14)}.items():
+                   'Wheels/Truck': lambda: wheel(0.47, 0.36, 'White', 6, 0.52, knobs=14),
+                   'Wheels/Boot': lambda: wheel(0.58, 0.44, 'Steel', 8, 0.46, knobs=16),
+                   'Wheels/SandFront': lambda: wheel(0.36, 0.20, 'Hazard', 4, 0.58), 'Wheels/SandRear': lambda: wheel(0.48, 0.46, 'Hazard', 4, 0.46, knobs=11)}.items():
     start()
     finish_model(name, [part()], reach=0.3, car=False)

@@ -4,20 +4,6 @@ from kit import *
 RADIUS, FRONT, REAR = 0.52, 1.62, -1.62  # of the wheels and their axles
 
 
-def section(y, floor, width, waist, top):
-    """A cross-section: flat below, round above."""
-    half = [(0, floor), (width - 0.10, floor), (width, floor + 0.10)]
-    half += [(width * math.cos(a) ** 0.55, waist + (top - waist) * math.sin(a) ** 0.6) for a in (math.radians(11.25 * k) for k in range(8))]
-    return whole([(x, y, z) for x, z in half + [(0, top)]])
-
-
-def cab_ring(z, front, back, half):
-    """A rounded rectangle, seen from above."""
-    middle, length = (front + back) / 2, (front - back) / 2
-    def side(v): return math.copysign(abs(v) ** 0.42, v)
-    return [(half * side(math.sin(a)), middle + length * side(math.cos(a)), z) for a in (math.tau * k / 28 for k in range(28))]
-
-
 def wing(part, y, inner, outer, arc, colour='Paint'):
     """A wheel's fat round cover."""
     for side, _ in SIDES:
@@ -27,11 +13,11 @@ def wing(part, y, inner, outer, arc, colour='Paint'):
 
 start()
 body = Part('Body')
-body.loft([section(*ring) for ring in (
+body.loft([round_section(*ring, square=0.45) for ring in (
     (2.46, 0.66, 0.36, 0.98, 1.30), (2.42, 0.62, 0.47, 1.00, 1.37), (2.30, 0.60, 0.55, 1.02, 1.43), (1.90, 0.58, 0.62, 1.04, 1.48), (1.45, 0.56, 0.70, 1.06, 1.51),
     (1.05, 0.54, 0.80, 1.08, 1.53), (0.80, 0.52, 0.92, 1.10, 1.54), (0.45, 0.52, 0.95, 1.10, 1.54), (0, 0.52, 0.95, 1.10, 1.54), (-0.50, 0.52, 0.94, 1.10, 1.52), (-0.62, 0.56, 0.90, 1.10, 1.48))], 'Paint')
 
-cab = Part('Cab').loft([cab_ring(*ring) for ring in (
+cab = Part('Cab').loft([round_cabin_ring(*ring, square=0.58) for ring in (
     (1.36, 0.86, -0.62, 0.90), (1.52, 0.80, -0.62, 0.89), (1.78, 0.66, -0.60, 0.85), (1.98, 0.56, -0.58, 0.80), (2.08, 0.46, -0.53, 0.72), (2.14, 0.30, -0.42, 0.56), (2.16, 0.14, -0.28, 0.36))], 'Paint')
 paint([f for f in cab.bm.faces if f.calc_center_median().z > 2.0], 'White')
 for x in (-0.37, 0.37): cab.sink(rectangle(x, 1.73, 0.68, 0.38), 'front', 'Glass')

@@ -3,24 +3,9 @@ from kit import *
 
 RADIUS, FRONT, REAR = 0.34, 0.98, -0.94  # of the wheels and their axles
 
-
-def section(y, floor, width, waist, top):
-    """A cross-section: flat below, round above."""
-    half = [(0, floor), (width - 0.16, floor), (width - 0.04, floor + 0.09)]
-    half += [(width * math.cos(a) ** 0.7, waist + (top - waist) * math.sin(a) ** 0.8) for a in (math.radians(11.25 * k) for k in range(8))]
-    return whole([(x, y, z) for x, z in half + [(0, top)]])
-
-
-def cabin_ring(z, front, back, half):
-    """A rounded rectangle, seen from above."""
-    middle, length = (front + back) / 2, (front - back) / 2
-    def side(v): return math.copysign(abs(v) ** 0.55, v)
-    return [(half * side(math.sin(a)), middle + length * side(math.cos(a)), z) for a in (math.tau * k / 28 for k in range(28))]
-
-
 start()
 body = Part('Body')
-body.loft([section(*ring) for ring in (
+body.loft([round_section(*ring) for ring in (
     (1.55, 0.36, 0.48, 0.53, 0.68), (1.51, 0.29, 0.63, 0.52, 0.75), (1.40, 0.24, 0.72, 0.53, 0.82), (1.18, 0.22, 0.78, 0.55, 0.87),
     (0.85, 0.20, 0.80, 0.56, 0.91), (0.45, 0.20, 0.80, 0.57, 0.93), (0, 0.20, 0.80, 0.57, 0.94), (-0.45, 0.20, 0.81, 0.58, 0.95),
     (-0.85, 0.22, 0.82, 0.59, 0.96), (-1.16, 0.25, 0.79, 0.59, 0.94), (-1.34, 0.30, 0.72, 0.59, 0.89), (-1.44, 0.35, 0.62, 0.59, 0.83), (-1.49, 0.40, 0.50, 0.59, 0.77))], 'Paint')
@@ -28,7 +13,7 @@ for y in (FRONT, REAR):
     body.hole(Part('arch').lathe([(0, -2), (0.40, -2), (0.40, 2), (0, 2)], (0, y, RADIUS), 'Gap', 24))
 
 cabin = Part('Cabin')
-cabin.loft([cabin_ring(*ring) for ring in (
+cabin.loft([round_cabin_ring(*ring) for ring in (
     (0.82, 0.74, -1.36, 0.75), (0.96, 0.66, -1.33, 0.745), (1.12, 0.50, -1.25, 0.71), (1.28, 0.33, -1.13, 0.655), (1.39, 0.18, -1.00, 0.58),
     (1.46, 0.01, -0.85, 0.48), (1.49, -0.16, -0.68, 0.33))], 'Paint')
 paint([f for f in cabin.bm.faces if f.calc_center_median().z > 1.33], 'White')

@@ -3,18 +3,6 @@ from kit import *
 
 RADIUS, FRONT, REAR = 0.47, 1.55, -1.50  # of the wheels and their axles
 
-
-def section(y, floor, width, waist, shoulder, crown=0.02, lean=0.0):
-    half = [(0, floor), (width - 0.14, floor), (width - 0.02, floor + 0.10), (width, waist),
-            (width - 0.03, shoulder - 0.06), (width - 0.11, shoulder), (0, shoulder + crown)]
-    return whole([(x, y + lean * (z - 0.8), z) for x, z in half])
-
-
-def cab_ring(z, front, back, half):
-    return whole([(0, front, z), (half * 0.84, front - 0.03, z), (half, front - 0.14, z),
-                  (half, back + 0.06, z), (half * 0.92, back, z), (0, back, z)])
-
-
 start()
 body = Part('Body')
 body.loft([section(2.42, 0.56, 0.93, 0.86, 1.14, 0.01, 0.06), section(2.25, 0.50, 0.98, 0.88, 1.19, 0.02, 0.03), section(1.55, 0.48, 1.00, 0.90, 1.25, 0.03),
@@ -29,7 +17,7 @@ for z, height in ((0.84, 0.12), (0.945, 0.03)):  # stripes along the flanks
 body.sink([(-0.84, -2.36), (0.84, -2.36), (0.84, -0.74), (-0.84, -0.74)], 'top', 'Grey', depth=0.46, limit=0.6, wall='Grey')  # the bed
 body.box((1.60, 1.55, 0.03), (0, -1.55, 0.83), 'Wood', 0.01)
 
-cab = Part('Cab').loft([cab_ring(1.24, 0.92, -0.62, 0.92), cab_ring(1.72, 0.42, -0.50, 0.79), cab_ring(1.82, 0.28, -0.40, 0.70)], 'Paint', bevel=0.035, angle=20)
+cab = Part('Cab').loft([cabin_ring(1.24, 0.92, -0.62, 0.92), cabin_ring(1.72, 0.42, -0.50, 0.79), cabin_ring(1.82, 0.28, -0.40, 0.70)], 'Paint', bevel=0.035, angle=20)
 cab.sink([(-0.72, 1.31), (0.72, 1.31), (0.63, 1.69), (-0.63, 1.69)], 'front', 'Glass')
 cab.sink([(-0.62, 1.36), (0.62, 1.36), (0.58, 1.66), (-0.58, 1.66)], 'front', 'Glass', facing=-1)
 for side, _ in SIDES:

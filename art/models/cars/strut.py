@@ -3,19 +3,6 @@ from kit import *
 
 RADIUS, FRONT, REAR = 0.38, 1.42, -1.48  # of the wheels and their axles
 
-
-def section(y, floor, width, waist, shoulder, crown=0.03, lean=0.0):
-    """A cross-section: floor, sill, waist line, shoulder, middle of the bonnet."""
-    half = [(0, floor), (width - 0.16, floor), (width - 0.03, floor + 0.10), (width, waist),
-            (width - 0.05, shoulder - 0.05), (width - 0.16, shoulder), (0, shoulder + crown)]
-    return whole([(x, y + lean * (z - 0.5), z) for x, z in half])
-
-
-def cabin_ring(z, front, back, half):
-    return whole([(0, front, z), (half * 0.82, front - 0.05, z), (half, front - 0.18, z),
-                  (half * 0.96, back + 0.15, z), (half * 0.85, back, z), (0, back, z)])
-
-
 start()
 body = Part('Body')
 body.loft([section(2.30, 0.30, 0.86, 0.56, 0.74, 0.01, 0.22), section(2.05, 0.24, 0.93, 0.60, 0.80, 0.02, 0.12),

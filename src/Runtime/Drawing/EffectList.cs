@@ -9,8 +9,9 @@ public enum EffectShape { Soft, Smoke, Spark, Chip, Ring, Band }
 readonly record struct EffectPaint(Vector4 Light)
 {
     /// <param name="glow">0 is matter in the light of the scene; above that it shines by itself, so many times as bright.</param>
-    public static EffectPaint Of(Color color, float glow, Vector3 sceneLight) =>
-        glow > 0 ? new(new(color.Linear() * color.A * glow, color.A * 0.15f)) : new(new(color.Linear() * sceneLight * color.A, color.A));
+    /// <param name="density">How much of what is behind it a shining one hides.</param>
+    public static EffectPaint Of(Color color, float glow, Vector3 sceneLight, float density = 0.15f) =>
+        glow > 0 ? new(new(color.Linear() * color.A * glow, color.A * density)) : new(new(color.Linear() * sceneLight * color.A, color.A));
 }
 
 /// <summary>The particles, trails and lines of a frame, as quads for one drawing call.</summary>

@@ -203,7 +203,7 @@ public sealed class ParticleEffect : EffectRenderer
         {
             ref readonly var particle = ref particles[i];
             float age = particle.Age / particle.Life, size = particle.Size * Growth[age] / 2;
-            var paint = EffectPaint.Of(Colors[age], Glow, list.SceneLight);
+            var paint = EffectPaint.Of(Colors[age], Glow, list.SceneLight, Shape == EffectShape.Smoke ? 0.8f : 0.15f);
             var (right, up) = (list.Right * size, list.Up * size);
             if (Stretch > 0 && Stretched(list, particle) is var way && way != default) (right, up) = (way + Vector3.Normalize(way) * size, Across(list, way) * size);
             else if (Shape == EffectShape.Chip) (right, up) = Turned(right, up, particle.Seed * 20 + particle.Age * 9);

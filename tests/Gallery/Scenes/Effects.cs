@@ -15,7 +15,7 @@ sealed class Effects : GalleryScene
         var tired = Car("Plank", "Truck", new(-6.5f, 0, -16), new(0, 150, 0), "1F8F86", 0);
         Show("car_smoke", tired, new(0, 1.2f, 1.7f), new(-90, 0, 0)).Play();
         Car("Strut", "Street", new(6, 0, -9), new(0, 60, 8), "2B2B2E", 0).Add<Wreck>();
-        Camera(new(-0.5f, 3.2f, -33), new(0.2f, 0.8f, -18));
+        Camera(new(-3, 2.6f, -35), new(-0.4f, 1.1f, -18), 44);
 
         var beam = SceneObject.Create("Beam").Add<LineRenderer>();
         (beam.PointCount, beam.Width, beam.Glow) = (3, 0.08f, 6);

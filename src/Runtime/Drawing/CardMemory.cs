@@ -21,7 +21,16 @@ abstract class CardMemory
     /// <summary>False after it was freed, or when the window was closed meanwhile: then it has to be made anew.</summary>
     public bool IsUsable { get; private set; } = true;
 
+    /// <summary>Not drawn in this frame or the last one.</summary>
+    protected bool IsIdle => lastUse < frame - 1;
+
     public void Touch() => lastUse = frame;
+
+    public void Release()
+    {
+        if (IsUsable) Free();
+        IsUsable = false;
+    }
 
     protected abstract void Free();
 
@@ -33,11 +42,7 @@ abstract class CardMemory
     public static void FreeAll(int unusedSince = int.MaxValue)
     {
         foreach (var memory in all)
-        {
-            if (memory.lastUse > unusedSince) continue;
-            memory.Free();
-            memory.IsUsable = false;
-        }
+            if (memory.lastUse <= unusedSince) memory.Release();
         all.RemoveAll(memory => !memory.IsUsable);
     }
 }

@@ -10,11 +10,13 @@ sealed class Panorama : Texture
 
     static readonly Vector3[] directions = [Vector3.UnitX, -Vector3.UnitX, Vector3.UnitY, -Vector3.UnitY, Vector3.UnitZ, -Vector3.UnitZ];
 
-    PanoramaMemory? memory;
+    DrawnTexture? drawn;
 
     public Panorama() : base(1024, 512) { }
 
-    public bool IsTaken { get => field && memory is { IsUsable: true }; set; }
+    public bool IsTaken { get => field && drawn is { IsUsable: true }; set; }
+
+    DrawnTexture OnCard => DrawnTexture.Of(ref drawn, Width, Height, InternalFormat.Rgba16f);
 
     /// <summary>Six pictures, one for each direction, laid side by side.</summary>
     public void Take(SceneRenderer renderer, Vector3 place, LayerMask layers)
@@ -22,64 +24,16 @@ sealed class Panorama : Texture
         var camera = new SceneObject("Panorama").Add<Camera>();
         (camera.FieldOfView, camera.Layers, camera.Target) = (90, layers, new(FaceSize, FaceSize));
         camera.Transform.Position = place;
-        if (memory is not { IsUsable: true }) memory = new(Width, Height);
-        memory.Touch();
         foreach (var direction in directions)
         {
             camera.Transform.Rotation = Maths.LookRotation(direction);
             renderer.DrawLight(camera);
-            memory.BeginDraw();
+            OnCard.BeginDraw();
             renderer.AddToPanorama(camera);
         }
-        memory.EndDraw();
+        OnCard.MakeSmaller(); // Dull paint mirrors the softer copies.
         IsTaken = true;
     }
 
-    internal override void Bind(int unit, bool isTiled = false)
-    {
-        memory?.Touch();
-        memory?.Bind(unit);
-    }
-
-    sealed unsafe class PanoramaMemory : CardMemory
-    {
-        readonly uint frame, texture, width, height;
-
-        public PanoramaMemory(int width, int height)
-        {
-            (this.width, this.height) = ((uint)width, (uint)height);
-            Gl.BindTexture(TextureTarget.Texture2D, texture = Gl.GenTexture());
-            Gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba16f, (uint)width, (uint)height, 0, PixelFormat.Rgba, PixelType.Float, null);
-            Gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.LinearMipmapLinear);
-            Gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapT, (int)TextureWrapMode.ClampToEdge);
-            Gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame = Gl.GenFramebuffer());
-            Gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, texture, 0);
-        }
-
-        public void BeginDraw()
-        {
-            Gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame);
-            Gl.Viewport(0, 0, width, height);
-        }
-
-        /// <summary>Dull paint mirrors the smaller, softer copies.</summary>
-        public void EndDraw()
-        {
-            Gl.BindTexture(TextureTarget.Texture2D, texture);
-            Gl.GenerateMipmap(TextureTarget.Texture2D);
-        }
-
-        public void Bind(int unit)
-        {
-            Gl.ActiveTexture(TextureUnit.Texture0 + unit);
-            Gl.BindTexture(TextureTarget.Texture2D, texture);
-            Gl.ActiveTexture(TextureUnit.Texture0);
-        }
-
-        protected override void Free()
-        {
-            Gl.DeleteFramebuffer(frame);
-            Gl.DeleteTexture(texture);
-        }
-    }
+    internal override void Bind(int unit, bool isTiled = false) => OnCard.Bind(unit);
 }

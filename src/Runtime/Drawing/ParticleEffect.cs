@@ -16,6 +16,7 @@ public sealed class ParticleEffect : EffectRenderer
 
     /// <summary>Apart from the game's own, so that a run with a picture has the same chances as one without.</summary>
     static readonly Random random = new(1);
+    static readonly List<ParticleEffect> family = [];
 
     public EffectShape Shape;
     public bool PlaysAtStart = true;
@@ -81,16 +82,17 @@ public sealed class ParticleEffect : EffectRenderer
 
     public void Play(bool withChildren = true)
     {
-        if (withChildren) ForAll(static effect => effect.Play(false));
-        else Begin();
+        Begin();
+        if (!withChildren) return;
+        foreach (var effect in Family()) effect.Begin();
     }
 
     /// <param name="clear">Also removes the living particles, instead of letting them finish.</param>
     public void Stop(bool withChildren = true, bool clear = false)
     {
-        if (withChildren && clear) ForAll(static effect => effect.End(true));
-        else if (withChildren) ForAll(static effect => effect.End(false));
-        else End(clear);
+        End(clear);
+        if (!withChildren) return;
+        foreach (var effect in Family()) effect.End(clear);
     }
 
     protected internal override void OnActivated()
@@ -112,9 +114,9 @@ public sealed class ParticleEffect : EffectRenderer
             count = 0;
             return;
         }
-        if (isEmitting && !Loops && Clock.Time - began >= Duration) isEmitting = false;
         if (GameWindow.CanDraw) Move(Clock.Delta);
-        if (isEmitting) Emit(Clock.Delta);
+        if (isEmitting) Emit(Clock.Delta); // First, so that a long frame doesn't swallow a short burst.
+        if (!Loops && Clock.Time - began >= Duration) isEmitting = false;
         lastPlace = Transform.Position;
     }
 
@@ -130,16 +132,12 @@ public sealed class ParticleEffect : EffectRenderer
         if (clear) (count, lastBorn) = (0, double.NegativeInfinity);
     }
 
-    void ForAll(Action<ParticleEffect> act)
+    /// <summary>This one and all below it.</summary>
+    List<ParticleEffect> Family()
     {
-        act(this);
-        foreach (var child in Transform.Children) CallBelow(child, act);
-    }
-
-    static void CallBelow(Transform branch, Action<ParticleEffect> act)
-    {
-        if (branch.Object.Get<ParticleEffect>().OrNull() is { } effect) act(effect);
-        foreach (var child in branch.Children) CallBelow(child, act);
+        family.Clear();
+        Object.GetAll(family);
+        return family;
     }
 
     void Move(float seconds)
@@ -165,7 +163,11 @@ public sealed class ParticleEffect : EffectRenderer
         owed += Rate * seconds;
         if (owed < 1) return;
         lastBorn = Clock.Time;
-        if (!GameWindow.CanDraw) owed %= 1;
+        if (!GameWindow.CanDraw)
+        {
+            owed %= 1;
+            return;
+        }
         if (particles.Length < MaxCount) Array.Resize(ref particles, MaxCount);
         var carried = seconds > 0 ? (Transform.Position - lastPlace) / seconds * Inherit : default;
         for (int born = (int)owed, i = 0; i < born && count < MaxCount; i++)
@@ -204,29 +206,24 @@ public sealed class ParticleEffect : EffectRenderer
             ref readonly var particle = ref particles[i];
             float age = particle.Age / particle.Life, size = particle.Size * Growth[age] / 2;
             var paint = EffectPaint.Of(Colors[age], Glow, list.SceneLight, Shape == EffectShape.Smoke ? 0.8f : 0.15f);
-            var (right, up) = (list.Right * size, list.Up * size);
-            if (Stretch > 0 && Stretched(list, particle) is var way && way != default) (right, up) = (way + Vector3.Normalize(way) * size, Across(list, way) * size);
-            else if (Shape == EffectShape.Chip) (right, up) = Turned(right, up, particle.Seed * 20 + particle.Age * 9);
+            var (right, up) = Shape == EffectShape.Chip ? Turned(list, particle.Seed * 20 + particle.Age * 9) : (list.Right, list.Up);
+            (right, up) = (right * size, up * size);
+            if (Stretch > 0 && particle.Speed != default) (right, up) = Stretched(list, particle, size);
             list.AddQuad(InWorld(particle.Place), right, up, paint, Shape, particle.Seed);
         }
     }
 
-    /// <summary>Half the way that the camera sees a particle go while its picture is taken.</summary>
-    Vector3 Stretched(EffectList list, in Particle particle)
+    /// <summary>Drawn along the way that it goes while the picture is taken.</summary>
+    (Vector3, Vector3) Stretched(EffectList list, in Particle particle, float size)
     {
-        var speed = IsLocal ? Transform.DirectionToWorld(particle.Speed) : particle.Speed;
-        return speed * (Stretch / 2);
+        var way = IsLocal ? Transform.DirectionToWorld(particle.Speed) : particle.Speed;
+        var across = Vector3.Cross(way, list.Eye - InWorld(particle.Place));
+        return (way * (Stretch / 2) + Vector3.Normalize(way) * size, across == default ? list.Up * size : Vector3.Normalize(across) * size);
     }
 
-    Vector3 Across(EffectList list, Vector3 way)
-    {
-        var across = Vector3.Cross(way, list.Eye - Transform.Position);
-        return across == default ? list.Up : Vector3.Normalize(across);
-    }
-
-    static (Vector3, Vector3) Turned(Vector3 right, Vector3 up, float angle)
+    static (Vector3, Vector3) Turned(EffectList list, float angle)
     {
         var (sin, cos) = MathF.SinCos(angle);
-        return (right * cos + up * sin, up * cos - right * sin);
+        return (list.Right * cos + list.Up * sin, list.Up * cos - list.Right * sin);
     }
 }

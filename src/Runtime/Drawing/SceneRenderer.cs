@@ -22,6 +22,7 @@ sealed unsafe class SceneRenderer
     readonly EffectPass effects = new();
     readonly DrawList seen = new(), lit = new();
     readonly uint copies, fullScreen;
+    DrawnTexture? shadowMap;
 
     public SceneRenderer()
     {
@@ -41,7 +42,7 @@ sealed unsafe class SceneRenderer
         Collect(camera, view, sunView, quality);
         var space = new Frustum(view);
         view *= toClip;
-        var shadows = quality.ShadowSize > 0 && Light.Current.CastsShadows ? ShadowMap.Of(quality.ShadowSize) : null;
+        var shadows = quality.ShadowSize > 0 && Light.Current.CastsShadows ? DrawnTexture.Of(ref shadowMap, quality.ShadowSize, quality.ShadowSize, InternalFormat.DepthComponent24) : null;
 
         gl.Enable(EnableCap.DepthTest);
         gl.DepthFunc(DepthFunction.Less);
@@ -89,9 +90,10 @@ sealed unsafe class SceneRenderer
         return turn * Matrix4x4.CreateTranslation(-place) * Matrix4x4.CreateOrthographicLeftHanded(ShadowReach, ShadowReach, 1, 180);
     }
 
-    void DrawShadows(ShadowMap shadows, in Matrix4x4 sunView)
+    void DrawShadows(DrawnTexture shadows, in Matrix4x4 sunView)
     {
         shadows.BeginDraw();
+        gl.Clear(ClearBufferMask.DepthBufferBit);
         shadow.Use();
         shadow.Set("view", sunView);
         Upload(lit);
@@ -106,7 +108,7 @@ sealed unsafe class SceneRenderer
         gl.Clear(ClearBufferMask.DepthBufferBit | ClearBufferMask.ColorBufferBit);
     }
 
-    void DrawModels(Camera camera, in Matrix4x4 view, in Matrix4x4 sunView, ShadowMap? shadows)
+    void DrawModels(Camera camera, in Matrix4x4 view, in Matrix4x4 sunView, DrawnTexture? shadows)
     {
         Upload(seen);
         model.Use();

@@ -1,0 +1,84 @@
+using Silk.NET.OpenGL;
+
+namespace Runtime.Drawing;
+
+/// <summary>A texture on the graphics card that is drawn to: a picture, light, or the depth of a shadow map.</summary>
+sealed unsafe class DrawnTexture : CardMemory
+{
+    readonly uint frame, texture;
+
+    public DrawnTexture(int width, int height, InternalFormat format)
+    {
+        (Width, Height) = (width, height);
+        bool isDepth = format == InternalFormat.DepthComponent24;
+        Gl.BindTexture(TextureTarget.Texture2D, texture = Gl.GenTexture());
+        Gl.TexImage2D(TextureTarget.Texture2D, 0, format, (uint)width, (uint)height, 0, isDepth ? PixelFormat.DepthComponent : PixelFormat.Rgba, PixelType.Float, null);
+        Gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapS, (int)TextureWrapMode.ClampToEdge);
+        Gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapT, (int)TextureWrapMode.ClampToEdge);
+        Gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.LinearMipmapLinear);
+        Gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMaxLevel, 0);
+        if (isDepth) Gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureCompareMode, (int)TextureCompareMode.CompareRefToTexture);
+        Gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame = Gl.GenFramebuffer());
+        Gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, isDepth ? FramebufferAttachment.DepthAttachment : FramebufferAttachment.ColorAttachment0,
+            TextureTarget.Texture2D, texture, 0);
+        if (isDepth) Gl.DrawBuffer(DrawBufferMode.None);
+    }
+
+    public int Width { get; }
+    public int Height { get; }
+
+    /// <summary>The same one again, as long as it fits.</summary>
+    public static DrawnTexture Of(ref DrawnTexture? known, int width, int height, InternalFormat format)
+    {
+        if (known is not { IsUsable: true } || (known.Width, known.Height) != (width, height))
+        {
+            known?.Release();
+            known = new(width, height, format);
+        }
+        known.Touch();
+        return known;
+    }
+
+    public void BeginDraw()
+    {
+        Gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame);
+        Gl.Viewport(0, 0, (uint)Width, (uint)Height);
+    }
+
+    public void Bind(int unit = 0)
+    {
+        Gl.ActiveTexture(TextureUnit.Texture0 + unit);
+        Gl.BindTexture(TextureTarget.Texture2D, texture);
+        Gl.ActiveTexture(TextureUnit.Texture0);
+    }
+
+    /// <summary>Adds ever smaller and softer copies.</summary>
+    public void MakeSmaller()
+    {
+        Gl.BindTexture(TextureTarget.Texture2D, texture);
+        Gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMaxLevel, 16);
+        Gl.GenerateMipmap(TextureTarget.Texture2D);
+    }
+
+    /// <summary>Takes over the picture of another frame of the same size.</summary>
+    public void CopyFrom(uint otherFrame)
+    {
+        Gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, otherFrame);
+        Gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, frame);
+        Gl.BlitFramebuffer(0, 0, Width, Height, 0, 0, Width, Height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
+    }
+
+    /// <summary>Lays it over the whole screen, the first row at the top.</summary>
+    public void CopyToScreen(int width, int height)
+    {
+        Gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, frame);
+        Gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, 0);
+        Gl.BlitFramebuffer(0, 0, Width, Height, 0, height, width, 0, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Linear);
+    }
+
+    protected override void Free()
+    {
+        Gl.DeleteFramebuffer(frame);
+        Gl.DeleteTexture(texture);
+    }
+}

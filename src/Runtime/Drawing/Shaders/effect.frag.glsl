@@ -16,6 +16,7 @@ void main() {
     else if (kind == 2) cover = pow(max(1.0 - abs(shape.y), 0.0), 1.5) * smoothstep(1.0, 0.2, abs(shape.x)); // Spark
     else if (kind == 3) cover = step(abs(shape.x) + abs(shape.y) * 0.6, 0.9);          // Chip
     else if (kind == 4) cover = smoothstep(0.25, 0.0, abs(r - 0.72));                  // Ring
-    else cover = smoothstep(1.0, 0.7, abs(shape.y));                                   // Band
+    else if (kind == 5) cover = smoothstep(1.0, 0.7, abs(shape.y));                    // Band
+    else cover = smoothstep(1.0, 0.35, abs(shape.x)) * smoothstep(1.0, 0.45, abs(shape.y)); // Blob
     result = vec4(color.rgb * shade, color.a) * cover;
 }

@@ -8,6 +8,8 @@ from mathutils import Matrix, Vector
 from mathutils.bvhtree import BVHTree
 import glb
 
+RESOURCES = os.path.join(os.path.dirname(__file__), '../../resources')
+
 # name: (sRGB colour, gloss, glow).  "Paint" is white: the game multiplies it with the player's colour.
 PALETTE = {
     'Paint': ('ffffff', 0.85, 0), 'White': ('e9e2d0', 0.6, 0), 'Black': ('23252b', 0.45, 0), 'Grey': ('5b5e64', 0.3, 0),
@@ -17,6 +19,7 @@ PALETTE = {
     'Red': ('c93a26', 0.35, 0), 'Orange': ('e2702a', 0.35, 0), 'Hazard': ('f2b01e', 0.3, 0), 'Teal': ('3f9a8c', 0.35, 0),
     'Blue': ('2f6f8f', 0.35, 0), 'Wood': ('b98a55', 0.1, 0), 'Plank': ('8a5a32', 0.45, 0), 'Crust': ('d2a15e', 0.3, 0), 'Rust': ('9a4f2c', 0.1, 0), 'RustDark': ('6b3a26', 0.1, 0),
     'Concrete': ('a39c90', 0.1, 0), 'ConcreteDark': ('7d776f', 0.1, 0),
+    'Cladding': ('55707a', 0.3, 0), 'CladdingDark': ('435a64', 0.3, 0),
     'Asphalt': ('6d6966', 0.08, 0), 'Joint': ('4f4c49', 0, 0), 'Skid': ('46433f', 0.15, 0),
     'Court': ('5d7571', 0.1, 0), 'Leaf': ('6d8a45', 0, 0), 'LeafDark': ('4f6b3a', 0, 0), 'Hill': ('7f8f68', 0, 0),
 }
@@ -104,6 +107,20 @@ class Part:
             up = along.cross(side)
             rings.append([point + (side * math.cos(a) + up * math.sin(a)) * radius for a in (math.tau * k / sides for k in range(sides))])
         return self.loft(rings, colour)
+
+    def letters(self, text, height, at, colour, depth=0.0, turn=(90, 0, 0)):
+        """Writing in the game's own typeface, centred round the point `at`; it stands upright and faces -Y."""
+        curve = bpy.data.curves.new('letters', 'FONT')
+        curve.font = bpy.data.fonts.load(os.path.join(RESOURCES, 'EngineAssets/Fonts/Display.ttf'), check_existing=True)
+        curve.body, curve.size, curve.extrude, curve.align_x = text, height / 0.708, depth / 2, 'CENTER'
+        writing, bm = bpy.data.objects.new('letters', curve), bmesh.new()
+        bm.from_mesh(writing.to_mesh())
+        bpy.data.objects.remove(writing)
+        bmesh.ops.translate(bm, vec=(0, -height / 2, 0), verts=bm.verts)
+        paint(bm.faces, colour)
+        x, y, z = (Matrix.Rotation(math.radians(a), 4, axis) for a, axis in zip(turn, 'XYZ'))
+        bm.transform(Matrix.Translation(at) @ z @ y @ x)
+        return self.join(bm)
 
     def flat(self, outline, z, colour):
         """A marking on the ground: (x, y) points, counter-clockwise seen from above."""
@@ -417,6 +434,6 @@ def finish_model(name, parts, reach=1.5, car=True):
 
 def write(name):
     """Saves the scene under resources/Assets/Models."""
-    path = os.path.join(os.path.dirname(__file__), '../../resources/Assets/Models', name + '.glb')
+    path = os.path.join(RESOURCES, 'Assets/Models', name + '.glb')
     os.makedirs(os.path.dirname(path), exist_ok=True)
     glb.write(path)

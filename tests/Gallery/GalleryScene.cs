@@ -34,7 +34,7 @@ abstract class GalleryScene
         return shown;
     }
 
-    protected static SceneObject Car(string body, string wheel, Vector3 position, Vector3 angles, string paint, float steer)
+    protected static SceneObject Car(string body, string wheel, Vector3 position, Vector3 angles, string paint, float steer, string? rearWheel = null)
     {
         var car = Model("Cars/" + body, position);
         car.Transform.Angles = angles;
@@ -43,7 +43,7 @@ abstract class GalleryScene
         foreach (var anchor in Assets.Find<Model>("Models/Cars/" + body)!.Parts)
         {
             if (!anchor.Name.StartsWith("Wheel")) continue;
-            var shown = Model("Wheels/" + wheel, default);
+            var shown = Model("Wheels/" + (anchor.Name.Contains("Rear") ? rearWheel ?? wheel : wheel), default);
             Matrix4x4.Decompose(anchor.Place, out _, out var rotation, out var place);
             shown.Transform.SetParent(car.Transform);
             shown.Transform.LocalPosition = place;

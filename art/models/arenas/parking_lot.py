@@ -8,41 +8,25 @@ from xml.etree import ElementTree
 from kit import *
 from arenas import pieces
 
-LEVEL = os.path.join(os.path.dirname(__file__), '../../../resources/Assets/Levels/ParkingLot1-Day.xml')
+LEVEL = os.path.join(RESOURCES, 'Assets/Levels/ParkingLot1-Day.xml')
 HALF = 60
 FLAGS = ('c93a26', '3f9a8c', 'f2b01e')
+PODIUM = (0, -88)
 LOOSE = ('Barrel', 'Crate', 'Cone')  # leave no shade behind when they fly away
 
 start()
-library = {}  # name: the finished piece, and the part for its colliders
-for build in pieces.ALL:
-    part, hulls = build()
-    piece = finish(part, tidy=True)
-    bpy.context.view_layer.update()
-    bake_shade([piece], reach=2.5, rays=32)
-    library[piece.name] = piece, hulls
-    bpy.context.scene.collection.objects.unlink(piece)
-count = dict.fromkeys(library, 0)
-
-
-def place(name, x, y, turn=0, size=1, **extras):
-    """Copies share their mesh, in Blender and in the file."""
-    count[name] += 1
-    copy = library[name][0].copy()
-    copy.name = f'{name}.{count[name]:03}'
-    copy.location, copy.rotation_euler, copy.scale = (x, y, 0), (0, 0, math.radians(turn)), (size, size, size)
-    for key, value in extras.items(): copy[key] = value
-    bpy.context.scene.collection.objects.link(copy)
+stock = pieces.Stock()
+place = stock.place
 
 
 def standing():
     """The hulls of all that stands in the level, to throw shade on the ground."""
     for element in ElementTree.parse(LEVEL).iter():
         name = element.tag.removeprefix('Arenas.')
-        if name not in library or name in LOOSE: continue
+        if name not in stock.pieces or name in LOOSE: continue
         x, up, y = (float(n) for n in element.get('position').split())
         turn = math.radians(float(element.get('rotation', '0 0 0').split()[1]))
-        for hull in library[name][1]:
+        for hull in stock.pieces[name][1]:
             yield collider('Shade', [(x + a * math.cos(turn) + b * math.sin(turn), y - a * math.sin(turn) + b * math.cos(turn), c + up) for a, b, c in hull])
 
 
@@ -58,9 +42,10 @@ for k in range(30):
         for side in (-1, 1): place('Fence', side * (HALF + 1), along, side * -90)
 for x, y, turn in ((-19, 63, 0), (0, 63, 0), (19, 63, 0), (63, 0, -90), (-63, 0, 90), (0, -63, 180)): place('Grandstand', x, y, turn)
 for x, y, turn in ((-46, 62, 0), (46, 62, 0), (-46, -62, 180), (46, -62, 180)): place('LampPost', x, y, turn)
-for x, y, turn in ((-37, 64, 0), (37, 64, 0), (64, 32, -90), (64, -32, -90), (-64, 32, 90), (-64, -32, 90), (-24, -64, 180), (24, -64, 180)): place('Billboard', x, y, turn)
+for board, x, y, turn in (('Billboard', -37, 64, 0), ('BoardPaint', 37, 64, 0), ('BoardDents', 64, 32, -90), ('Billboard', 64, -32, -90), ('BoardSocial', -64, 32, 90),
+                          ('BoardPaint', -64, -32, 90), ('BoardDents', -24, -64, 180), ('BoardSocial', 24, -64, 180)): place(board, x, y, turn)
 for x, y, turn in ((-70, 95, 0), (-35, 108, 90), (25, 110, 90), (75, 92, 0), (100, 20, 0), (104, -40, 90), (-104, -10, 0), (-100, 45, 90),
-                   (0, -100, 90), (60, -95, 0), (-60, -98, 0)): place('Warehouse', x, y, turn)
+                   (14, -132, 90), (60, -95, 0), (-60, -98, 0)): place('Warehouse', x, y, turn)
 for x, y in ((-58, 118), (-50, 122), (88, 112), (120, -5), (-122, 22), (40, -118)): place('Chimney', x, y)
 for k in range(-4, 5):
     for x, y, turn in ((12 * k, HALF + 1.6, 0), (12 * k, -HALF - 1.6, 180), (HALF + 1.6, 12 * k, -90), (-HALF - 1.6, 12 * k, 90)):
@@ -69,7 +54,7 @@ luck = random.Random(8)
 for _ in range(110):
     angle, away = luck.uniform(0, math.tau), luck.uniform(82, 175)
     x, y = away * math.cos(angle), away * math.sin(angle)
-    if all(math.hypot(x - o.location.x, y - o.location.y) > 20 for o in bpy.context.scene.objects if o.name.startswith('Warehouse')):
+    if math.dist((x, y), PODIUM) > 34 and all(math.dist((x, y), o.location[:2]) > 20 for o in bpy.context.scene.objects if o.name.startswith('Warehouse')):
         place('Tree', x, y, luck.uniform(0, 360), luck.uniform(0.8, 1.8))
 
 # The ground: slabs of slightly different greys, shaded by what stands on them, and thin sheets for everything painted on it.

@@ -161,17 +161,30 @@ def grandstand():
     return part, [block(18, 7, 0, 3.5, (0, 2.6))]
 
 
-def billboard():
-    """Faces -Y: a lightning bolt and speed lines."""
-    part = Part('Billboard').box((8.4, 0.25, 3.6), (0, 0, 5.2), 'Grey', 0.04, segments=1).box((8, 0.1, 3.2), (0, -0.12, 5.2), 'Teal', 0)
+def board(name, text, ground, ink, size=1.0):
+    """A billboard that faces -Y."""
+    part = Part(name).box((8.4, 0.25, 3.6), (0, 0, 5.2), 'Grey', 0.04, segments=1).box((8, 0.1, 3.2), (0, -0.12, 5.2), ground, 0)
     for x in (-3, 3): part.box((0.35, 0.35, 5.5), (x, 0.25, 2.75), 'Grey', 0.03, segments=1)
+    lines = text.split('\n')
+    for row, line in enumerate(lines): part.letters(line, size, (0, -0.18, 5.2 + (len(lines) - 1 - 2 * row) * size * 0.72), ink)
+    return part, [block(0.35, 0.35, 0, 5, (x, 0.25)) for x in (-3, 3)]
+
+
+def billboard():
+    """A lightning bolt and speed lines."""
+    part, hulls = board('Billboard', '', 'Teal', 'White')
     for outline, colour, over in (([(-4, 3.6), (-1.2, 3.6), (0.8, 6.8), (-4, 6.8)], 'Hazard', 'Teal'),
                                   ([(-0.9, 3.6), (-0.2, 3.6), (1.8, 6.8), (1.1, 6.8)], 'White', 'Teal'),
                                   ([(-2.9, 5.0), (-1.6, 5.0), (-0.9, 6.4), (-2.2, 6.4)], 'Black', 'Hazard'),
                                   ([(-3.2, 3.9), (-1.5, 5.15), (-2.6, 5.15)], 'Black', 'Hazard'),
                                   *(([(x, 4), (x + 0.3, 4), (x + 0.8, 5), (x + 0.5, 5)], 'White', 'Teal') for x in (1.4, 2.0, 2.6, 3.2))):
         part.stencil(outline, 'front', colour, -1, over)
-    return part, [block(0.35, 0.35, 0, 5, (x, 0.25)) for x in (-3, 3)]
+    return part, hulls
+
+
+def board_paint(): return board('BoardPaint', 'MIND\nTHE PAINT', 'Red', 'White', 1.05)
+def board_dents(): return board('BoardDents', 'DENTS', 'Hazard', 'Black', 1.9)
+def board_social(): return board('BoardSocial', 'SECOND GEAR\nSOCIAL CLUB', 'Blue', 'White', 0.86)
 
 
 def fence():
@@ -238,7 +251,29 @@ def chimney():
     return part, []
 
 
-ALL = [wall, container, barrier, ramp, jump, pressed_cars, tyre_stack, barrel, crate, cone, lamp_post, grandstand, billboard, fence, gantry, banner, tree, warehouse, chimney]
+ALL = [wall, container, barrier, ramp, jump, pressed_cars, tyre_stack, barrel, crate, cone, lamp_post, grandstand, billboard, board_paint, board_dents, board_social, fence, gantry, banner, tree, warehouse, chimney]
+
+
+class Stock:
+    """The finished pieces, to be placed any number of times.  Copies share their mesh, in Blender and in the file."""
+
+    def __init__(self):
+        self.pieces, self.count = {}, {}
+        for build in ALL:
+            part, hulls = build()
+            piece = finish(part, tidy=True)
+            bpy.context.view_layer.update()
+            bake_shade([piece], reach=2.5, rays=32)
+            self.pieces[piece.name] = piece, hulls
+            bpy.context.scene.collection.objects.unlink(piece)
+
+    def place(self, name, x, y, turn=0, z=0, size=1, **extras):
+        self.count[name] = self.count.get(name, 0) + 1
+        copy = self.pieces[name][0].copy()
+        copy.name = f'{name}.{self.count[name]:03}'
+        copy.location, copy.rotation_euler, copy.scale = (x, y, z), (0, 0, math.radians(turn)), (size, size, size)
+        for key, value in extras.items(): copy[key] = value
+        bpy.context.scene.collection.objects.link(copy)
 
 
 def main():

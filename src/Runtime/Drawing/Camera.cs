@@ -7,7 +7,6 @@ namespace Runtime.Drawing;
 public enum Clear { Sky, Color, None }
 
 /// <summary>Shows the scene from the place of its object. Points of the screen are pixels from the bottom left corner.</summary>
-[TickPlace(1000)]
 public sealed class Camera : Component
 {
     static readonly List<Camera> running = [];

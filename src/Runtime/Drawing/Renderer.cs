@@ -10,6 +10,7 @@ public abstract class Renderer : Component
 
     public bool CastsShadow = true;
 
+    Material? own;
     int place;
 
     /// <summary>The space it takes in the world, along the axes.</summary>
@@ -18,12 +19,9 @@ public abstract class Renderer : Component
     /// <summary>The material, as a copy that only this renderer has.</summary>
     public Material OwnMaterial()
     {
-        if (!isOwnMaterial) Material = (Material.OrNull() ?? Material.Plain).Copy();
-        isOwnMaterial = true;
-        return Material!;
+        if (!own.Exists() || Material != own) Material = own = (Material.OrNull() ?? Material.Plain).Copy();
+        return own;
     }
-
-    bool isOwnMaterial;
 
     internal virtual void AddTo(DrawList list) { }
 

@@ -69,7 +69,7 @@ sealed unsafe class SceneRenderer
         lit.Begin(sunView, eye, quality.Smallest * height * 2, null);
         foreach (var renderer in Renderer.Running)
         {
-            if (!camera.Layers.Has(renderer.Object.Layer)) continue;
+            if (renderer is EffectRenderer || !camera.Layers.Has(renderer.Object.Layer)) continue;
             renderer.AddTo(seen);
             if (quality.ShadowSize > 0 && renderer.CastsShadow && (quality.SceneryShadows || renderer.Bounds.Size.Length() < LargestMover)) renderer.AddTo(lit);
         }
@@ -103,7 +103,7 @@ sealed unsafe class SceneRenderer
 
     void ClearTarget(Camera camera)
     {
-        var back = camera.Background.Linear() / 0.62f;
+        var back = camera.Background.InScene();
         gl.ClearColor(back.X, back.Y, back.Z, camera.Clear == Clear.None ? 0 : 1);
         gl.Clear(ClearBufferMask.DepthBufferBit | ClearBufferMask.ColorBufferBit);
     }
@@ -133,8 +133,10 @@ sealed unsafe class SceneRenderer
         {
             if (batch.Material.Blend == Blend.Opaque) continue;
             SetBlend(batch.Material.Blend);
-            if (batch.Material.Blend == Blend.Shade) { contact.Use(); contact.Set("view", view); }
-            else { model.Use(); SetMaterial(batch.Material); }
+            var shader = batch.Material.Blend == Blend.Shade ? contact : model;
+            shader.Use();
+            shader.Set("view", view);
+            if (shader == model) SetMaterial(batch.Material);
             Draw(batch);
         }
         gl.DepthMask(true);
@@ -201,7 +203,8 @@ sealed unsafe class SceneRenderer
     public void Show(Camera camera)
     {
         gl.Disable(EnableCap.DepthTest);
-        if (camera.Clear == Clear.None) { gl.Enable(EnableCap.Blend); SetBlend(Blend.Alpha); }
+        SetBlend(Blend.Alpha);
+        if (camera.Clear == Clear.None) gl.Enable(EnableCap.Blend);
         toneMap.Use();
         toneMap.Set("upsideDown", camera.Target.Exists() ? 1f : 0f);
         toneMap.Set("glare", Quality.Current.IsRich ? 0.35f : 0);

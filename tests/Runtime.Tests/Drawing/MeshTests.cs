@@ -48,6 +48,17 @@ public sealed class MeshTests : RuntimeTest
         }
     }
 
+    [Fact]
+    public void An_own_material_is_never_one_that_others_share()
+    {
+        var (one, other) = (Show(Bonnet), Show(Bonnet));
+        one.OwnMaterial();
+        one.Material = other.Material = new() { BaseColor = Color.White };
+        one.OwnMaterial().SetColor("_BaseColor", Color.Black);
+        Assert.Equal(Color.White, other.Material.BaseColor);
+        Assert.Same(one.Material, one.OwnMaterial());
+    }
+
     static MeshRenderer Show(Mesh mesh)
     {
         var shown = SceneObject.Create("Part").Add<MeshRenderer>();

@@ -1,4 +1,5 @@
 using Runtime.Animation;
+using Runtime.Ui;
 
 namespace Tests;
 
@@ -82,5 +83,20 @@ public class AnimatorTests : RuntimeTest
         Assert.Equal(["Notice has no parameter \"Shwo\"."], Complaints);
         Assert.Equal([("Level up", ParameterKind.Trigger), ("Show", ParameterKind.Bool), ("Count", ParameterKind.Number)],
             animator.Machine!.Parameters.Select(pair => (pair.Key, pair.Value)));
+    }
+
+    [Fact]
+    public void The_common_machine_shows_and_hides_a_panel()
+    {
+        var panel = SceneObject.Create("Panel");
+        var group = panel.Add<CanvasGroup>();
+        var shower = panel.Add<Animator>();
+        shower.Machine = Assets.Find<StateMachine>("Animations/Show");
+        Pass(0.02);
+        Assert.Equal((0f, false), (group.Alpha, group.BlocksHits));
+        shower.SetBool("Show", true);
+        Pass(0.3);
+        Assert.Equal((1f, true, 1f), (group.Alpha, group.BlocksHits, panel.Transform.LocalScale.X));
+        Assert.Empty(Complaints);
     }
 }

@@ -32,6 +32,7 @@ static class UiFrame
 
     public static void Finish()
     {
+        DebugText.Update();
         Graphic.AdvanceFades(Clock.UnscaledDelta);
         for (int i = ScrollView.Active.Count - 1; i >= 0; i--) ScrollView.Active[i].Advance(Clock.UnscaledDelta);
         UiLayout.Update();

@@ -1,0 +1,37 @@
+using System.Text;
+using Runtime.Drawing;
+
+namespace Runtime.Ui;
+
+/// <summary>Lines for developers in the top left corner. Each is seen for one frame: whoever wants it to stay says it again.</summary>
+public static class DebugText
+{
+    static readonly StringBuilder lines = new();
+    static Label? label;
+
+    public static void Show(string line)
+    {
+        if (GameWindow.CanDraw) lines.AppendLine(line);
+    }
+
+    internal static void Update()
+    {
+        if (lines.Length == 0 && !label.Exists()) return;
+        if (!label.Exists()) label = Make();
+        label.Text = lines.ToString();
+        lines.Clear();
+    }
+
+    static Label Make()
+    {
+        var root = SceneObject.Create("DebugText");
+        root.Add<Rect>();
+        var canvas = root.Add<Canvas>();
+        canvas.Order = int.MaxValue;
+        root.Add<CanvasScaler>();
+        var made = SceneObject.Create("Lines", root.Transform).Add<Label>();
+        made.Rect.Fill();
+        (made.Align, made.Size, made.Outline, made.IsRich) = (Alignment.TopLeft, 24, 3, false);
+        return made;
+    }
+}

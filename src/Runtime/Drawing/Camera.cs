@@ -49,7 +49,7 @@ public sealed class Camera : Component
 
     public Vector2 PixelSize => Target.Exists()
         ? new Vector2(Target.Width, Target.Height) * Viewport.Size
-        : new Vector2(Screen.Width, Screen.Height) * Viewport.Size;
+        : (Headset.Eye != 0 ? Headset.EyeSize : new Vector2(Screen.Width, Screen.Height)) * Viewport.Size;
 
     /// <summary>From the world to what the graphics card clips and draws.</summary>
     public Matrix4x4 View
@@ -58,7 +58,7 @@ public sealed class Camera : Component
         {
             var size = PixelSize;
             float aspect = size is { X: > 0, Y: > 0 } ? size.X / size.Y : 1;
-            return Matrix4x4.CreateLookToLeftHanded(Transform.Position, Transform.Forward, Transform.Up)
+            return Matrix4x4.CreateLookToLeftHanded(Transform.Position + Transform.Right * Headset.Offset, Transform.Forward, Transform.Up)
                 * Matrix4x4.CreatePerspectiveFieldOfViewLeftHanded(Math.Clamp(FieldOfView, 1, 179) * Maths.ToRadians, aspect, Near, Math.Max(Far, Near + 0.01f));
         }
     }

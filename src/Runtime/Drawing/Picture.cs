@@ -47,6 +47,17 @@ public static class Picture
 
     static void DrawScene(Camera camera)
     {
+        if (Headset.IsRendering && !camera.Target.Exists())
+        {
+            for (Headset.Eye = -1; Headset.Eye <= 1; Headset.Eye += 2) DrawView(camera);
+            Headset.Eye = 0;
+            Begin(camera); // Menus lie over both.
+        }
+        else DrawView(camera);
+    }
+
+    static void DrawView(Camera camera)
+    {
         renderer!.DrawLight(camera);
         Begin(camera);
         renderer.Show(camera);
@@ -71,7 +82,9 @@ public static class Picture
             whole = new(target.Width, target.Height);
         }
         else GameWindow.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
+        if (Headset.Eye != 0) whole = Headset.EyeSize;
         var (corner, size) = (new Vector2(camera.Viewport.X, camera.Viewport.Y) * whole, camera.Viewport.Size * whole);
+        if (Headset.Eye > 0) corner.X += whole.X;
         GameWindow.Gl.Viewport((int)corner.X, (int)corner.Y, (uint)Math.Max(1, size.X), (uint)Math.Max(1, size.Y));
     }
 }

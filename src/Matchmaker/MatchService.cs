@@ -37,7 +37,7 @@ public sealed class MatchService : IDisposable
     public MatchService(int port, int? relayPort = null, string relayAddress = "")
     {
         this.relayAddress = relayAddress;
-        transport = new(handlers, new SealedLayer(0))
+        transport = new(handlers, new SealedLayer(0, isServer: true))
         {
             MaxConnections = MaxMatches * 2,
             Admit = limits.Admit,

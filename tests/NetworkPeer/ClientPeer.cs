@@ -1,6 +1,11 @@
+using System.Net;
+
 namespace NetworkPeer;
 
-/// <summary>Joins the first match on the list over a bad road, follows the host, and says what it saw at the end.</summary>
+/// <summary>
+/// Joins the first match on the list over a bad road, with -damaged over a worse one, follows the host, and says what it
+/// saw at the end.
+/// </summary>
 sealed class ClientPeer : Peer
 {
     string farewell = "none";
@@ -40,6 +45,8 @@ sealed class ClientPeer : Peer
         yield return Wait.For(found);
         var joined = Matches.Join(found.Result.Data!.First().MatchId, "", domain: 1);
         yield return Wait.For(joined);
-        StartClient(joined.Result.Data!);
+        MatchInfo match = joined.Result.Data!;
+        if (App.Arguments.Contains("-damaged")) match = match with { Port = new DamagedRoad(new(IPAddress.Parse(match.Address), match.Port)).Port };
+        StartClient(match);
     }
 }

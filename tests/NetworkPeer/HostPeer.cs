@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 
 namespace NetworkPeer;
@@ -10,17 +11,19 @@ sealed class HostPeer : Peer
 {
     const int Balls = 59, Clients = 3;
 
-    readonly HashSet<Connection> agreeing = [];
+    /// <summary>Those that have told what they see, and those that see the same as the host in the end.</summary>
+    readonly HashSet<Connection> playing = [], agreeing = [];
     int step;
     bool isMoving = true;
-
-    static int ReadyClients => NetworkServer.ReadyConnections.Count(client => !client.IsLocal);
 
     protected override void OnStart()
     {
         NetworkServer.Handlers.Set(Outcome, message =>
         {
-            if (!isMoving && message.ReadString() == State) agreeing.Add(message.Sender!);
+            string seen = message.ReadString();
+            if (!seen.StartsWith(State.Split(':')[0])) return; // still in the other scene, or lying
+            playing.Add(message.Sender!);
+            if (!isMoving && seen == State) agreeing.Add(message.Sender!);
         });
         StartRoutine(Play());
     }
@@ -41,34 +44,35 @@ sealed class HostPeer : Peer
     protected override void OnServerReady(Connection client)
     {
         NetworkServer.SetReady(client);
-        if (!client.IsLocal) NetworkServer.SetPlayerObject(client, NetworkObjects.All[^(client.Id + 1)]);
+        if (!client.IsLocal) NetworkServer.SetPlayerObject(client, NetworkObjects.All[^(client.Id % Balls + 1)]);
     }
 
     IEnumerator<Wait> Play()
     {
-        var created = Matches.Create("Trial", Clients + 1, isAdvertised: true, "", domain: 1);
+        var created = Matches.Create("Trial", Clients + 2, isAdvertised: true, "", domain: 1);
         yield return Wait.For(created);
         Console.WriteLine($"match {created.Result.Text}{created.Result.Data}");
         yield return Wait.Until(() => Scenes.Active.Name == "FirstTrial");
         StartHost(created.Result.Data!);
         Populate();
-        yield return Wait.Until(() => ReadyClients == Clients - 1);
+        yield return Wait.Until(() => playing.Count == Clients - 1);
         yield return Wait.Seconds(0.5f);
 
         foreach (Connection client in NetworkServer.Connections) NetworkServer.SetNotReady(client);
+        playing.Clear();
         Scenes.Load("SecondTrial");
         yield return Wait.Until(() => Scenes.Active.Name == "SecondTrial");
         Populate();
         foreach (Connection client in NetworkServer.Connections) SendScene(client);
         NetworkClient.SetReady();
-        yield return Wait.Until(() => ReadyClients == Clients - 1);
+        yield return Wait.Until(() => playing.Count == Clients - 1);
         Console.WriteLine("second scene");
 
-        yield return Wait.Until(() => ReadyClients == Clients);
+        yield return Wait.Until(() => playing.Count == Clients);
         MessageWriter call = NetworkServer.StartCall(NetworkObjects.All[^1], 1);
         call.Write(7);
         NetworkServer.SendCall();
-        yield return Wait.Seconds(0.5f);
+        yield return Wait.Seconds(float.Parse(App.Argument("-seconds") ?? "0.5", CultureInfo.InvariantCulture));
         isMoving = false;
         yield return Wait.Until(() => agreeing.Count == Clients);
 

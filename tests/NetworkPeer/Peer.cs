@@ -5,7 +5,9 @@ namespace NetworkPeer;
 /// <summary>What host and clients of the trial have in common.</summary>
 public abstract class Peer : NetworkManager
 {
-    protected const short SceneChange = 1001, Outcome = 1002, Farewell = 1003;
+    public const short FirstMessage = 1000;
+
+    protected const short SceneChange = FirstMessage, Outcome = FirstMessage + 1, Farewell = FirstMessage + 2;
 
     protected static readonly MessageWriter Message = new();
 

@@ -30,7 +30,7 @@ public abstract class Connection
     public abstract bool IsOpen { get; }
     public abstract string Address { get; }
 
-    /// <summary>None within a process.</summary>
+    /// <summary>None within a process and behind the relay.</summary>
     public virtual IPAddress? RemoteAddress => null;
 
     /// <summary>The place in the match, as the relay or the match's own proof tells it; 0 without a match.</summary>

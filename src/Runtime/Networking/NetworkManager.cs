@@ -103,7 +103,7 @@ public class NetworkManager : Component
         UdpTransport? transport = null;
         if (match is not null || !hasOwnClient || !IsOffline)
         {
-            transport = new UdpTransport(NetworkServer.Handlers, LayerFor(match, match?.EndPoint))
+            transport = new UdpTransport(NetworkServer.Handlers, LayerFor(match, match?.EndPoint, isServer: true))
             {
                 MaxConnections = MaxConnections + PlacesAtTheDoor,
                 Admit = (_, ticket, out node) => Ticket.Judge(ticket, match, out node),
@@ -125,7 +125,7 @@ public class NetworkManager : Component
     {
         if (!CanStart()) return false;
         if (AddedDelayMilliseconds > 0 || AddedJitterMilliseconds > 0 || AddedLossPercent > 0) address = Worsen(address);
-        var transport = new UdpTransport(NetworkClient.Handlers, LayerFor(match, address.IsCompletedSuccessfully ? address.Result : null));
+        var transport = new UdpTransport(NetworkClient.Handlers, LayerFor(match, address.IsCompletedSuccessfully ? address.Result : null, isServer: false));
         if (!transport.Start()) return Fail("Can't start a client: no UDP port is free.");
         if (match is { IsRelay: true }) address = Task.FromResult<IPEndPoint?>(RelayLayer.AddressOf(MatchInfo.HostNode));
         Matches.Enter(match);
@@ -134,8 +134,8 @@ public class NetworkManager : Component
         return true;
     }
 
-    static SealedLayer LayerFor(MatchInfo? match, IPEndPoint? road) =>
-        match is { IsRelay: true } ? new RelayLayer(road!, match.AccessToken, match.Secret) : new SealedLayer(match?.Secret ?? 0);
+    static SealedLayer LayerFor(MatchInfo? match, IPEndPoint? road, bool isServer) =>
+        match is { IsRelay: true } ? new RelayLayer(road!, match) : new SealedLayer(match?.Secret ?? 0, isServer);
 
     async Task<IPEndPoint?> Worsen(Task<IPEndPoint?> target)
     {

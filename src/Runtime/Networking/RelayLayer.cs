@@ -8,7 +8,8 @@ namespace Runtime.Networking;
 /// wire a packet ends with the node it is for and the sender's token, and arrives with the node it came from.
 /// Connecting, repeating, measuring and time-outs thus work end to end, as if there were no relay.
 /// </summary>
-public sealed class RelayLayer(IPEndPoint relay, ulong token, ulong secret) : SealedLayer(secret, TrailerSize)
+public sealed class RelayLayer(IPEndPoint relay, MatchInfo match)
+    : SealedLayer(match.Secret, isServer: match.NodeId == MatchInfo.HostNode, TrailerSize)
 {
     public const int TrailerSize = 10;
 
@@ -25,7 +26,7 @@ public sealed class RelayLayer(IPEndPoint relay, ulong token, ulong secret) : Se
         base.ProcessOutBoundPacket(ref endPoint, ref data, ref offset, ref length);
         Span<byte> trailer = data.AsSpan(offset + length, TrailerSize);
         BinaryPrimitives.WriteUInt16LittleEndian(trailer, (ushort)endPoint.Port);
-        BinaryPrimitives.WriteUInt64LittleEndian(trailer[2..], token);
+        BinaryPrimitives.WriteUInt64LittleEndian(trailer[2..], match.AccessToken);
         length += TrailerSize;
         endPoint = relay;
     }

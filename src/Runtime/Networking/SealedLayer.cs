@@ -7,19 +7,18 @@ namespace Runtime.Networking;
 /// <summary>
 /// Ends every packet with a seal that only the peers of one match can make, and drops packets without it. The
 /// library itself believes any packet from the right address: a single forged or damaged one can jump the
-/// newest-only channel so far ahead that it stays silent for minutes.
+/// newest-only channel so far ahead that it stays silent for minutes. Servers and clients seal differently, or a peer
+/// would believe its own packets when they are thrown back at it.
 /// </summary>
-public class SealedLayer(ulong secret, int extraSize = 0) : PacketLayerBase(SealSize + extraSize)
+public class SealedLayer(ulong secret, bool isServer, int extraSize = 0) : PacketLayerBase(SealSize + extraSize)
 {
     const int SealSize = 8;
 
-    readonly byte[] key = BitConverter.GetBytes(secret);
+    readonly byte[] ownKey = KeyOf(secret, isServer), othersKey = KeyOf(secret, !isServer);
 
     public override void ProcessOutBoundPacket(ref IPEndPoint endPoint, ref byte[] data, ref int offset, ref int length)
     {
-        Span<byte> seal = stackalloc byte[HMACSHA256.HashSizeInBytes];
-        HMACSHA256.HashData(key, data.AsSpan(offset, length), seal);
-        seal[..SealSize].CopyTo(data.AsSpan(offset + length));
+        BitConverter.TryWriteBytes(data.AsSpan(offset + length), Seal(ownKey, data.AsSpan(offset, length)));
         length += SealSize;
     }
 
@@ -27,9 +26,15 @@ public class SealedLayer(ulong secret, int extraSize = 0) : PacketLayerBase(Seal
     public override void ProcessInboundPacket(ref IPEndPoint endPoint, ref byte[] data, ref int length)
     {
         length = Math.Max(0, length - SealSize);
-        Span<byte> seal = stackalloc byte[HMACSHA256.HashSizeInBytes];
-        HMACSHA256.HashData(key, data.AsSpan(0, length), seal);
-        if (!seal[..SealSize].SequenceEqual(data.AsSpan(length, SealSize)))
-            length = 0;
+        if (BitConverter.ToUInt64(data, length) != Seal(othersKey, data.AsSpan(0, length))) length = 0;
+    }
+
+    static byte[] KeyOf(ulong secret, bool isServer) => [.. BitConverter.GetBytes(secret), isServer ? (byte)1 : (byte)0];
+
+    static ulong Seal(byte[] key, ReadOnlySpan<byte> packet)
+    {
+        Span<byte> hash = stackalloc byte[HMACSHA256.HashSizeInBytes];
+        HMACSHA256.HashData(key, packet, hash);
+        return BitConverter.ToUInt64(hash);
     }
 }

@@ -17,7 +17,7 @@ sealed class ServiceLink
     {
         var handlers = new MessageHandlers();
         handlers.Set(ServiceMessage.Answer, onAnswer);
-        transport = new(handlers, new SealedLayer(0))
+        transport = new(handlers, new SealedLayer(0, isServer: false))
         {
             Connected = server => Server = server,
             Disconnected = (_, error) => Problem = error == NetworkError.Full ? "The match service is full." : "The match service doesn't answer.",

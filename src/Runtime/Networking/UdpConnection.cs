@@ -9,10 +9,8 @@ sealed class UdpConnection(NetPeer peer) : Connection
 
     public override bool IsLocal => false;
     public override bool IsOpen => peer.ConnectionState == ConnectionState.Connected;
-    public override string Address { get; } =
-        peer.Address.Equals(RelayLayer.Nowhere) ? $"node {peer.Port}" : $"{peer.Address}:{peer.Port}";
-
-    public override IPAddress? RemoteAddress => peer.Address;
+    public override IPAddress? RemoteAddress { get; } = peer.Address.Equals(RelayLayer.Nowhere) ? null : peer.Address;
+    public override string Address => RemoteAddress is null ? $"node {peer.Port}" : $"{RemoteAddress}:{peer.Port}";
     public override int RoundTripMilliseconds => peer.RoundTripTime;
     public override long PacketsIn => peer.Statistics.PacketsReceived;
     public override long PacketsOut => peer.Statistics.PacketsSent;

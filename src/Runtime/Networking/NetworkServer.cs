@@ -10,6 +10,9 @@ public static class NetworkServer
     static uint lastObjectId;
 
     public static bool IsActive { get; private set; }
+
+    /// <summary>Where it listens; 0 for a host without a socket.</summary>
+    public static int Port => transport?.Port ?? 0;
     public static MessageHandlers Handlers { get; } = new();
     public static IReadOnlyList<Connection> Connections => connections;
 

@@ -14,6 +14,7 @@ sealed class UdpConnection(NetPeer peer) : Connection
     public override int RoundTripMilliseconds => peer.RoundTripTime;
     public override long PacketsIn => peer.Statistics.PacketsReceived;
     public override long PacketsOut => peer.Statistics.PacketsSent;
+    public override long BytesOut => peer.Statistics.BytesSent;
 
     /// <remarks>The newest-only channel never splits a message, so a large one takes the other.</remarks>
     public override void Send(ReadOnlySpan<byte> frame, Channel channel)

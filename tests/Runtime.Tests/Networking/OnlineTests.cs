@@ -21,16 +21,20 @@ public sealed class OnlineTests : RuntimeTest, IDisposable
 
     /// <summary>
     /// Through the relay, with 100 ms of delay and 5 % of loss: objects, ownership, a remote call, a change of scene and a
-    /// late joiner.
+    /// late joiner. Damaged, repeated and invented packets and a member that sends nonsense change none of it.
     /// </summary>
-    [Fact]
-    public void All_peers_of_a_match_see_the_same()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void All_peers_of_a_match_see_the_same(bool isUnderAttack)
     {
-        Process host = Start("host");
+        string[] road = isUnderAttack ? ["-damaged"] : [];
+        Process host = Start("host", "-seconds", isUnderAttack ? "2" : "0.5");
         WaitFor(host, "match");
-        Process[] clients = [Start("client"), Start("client")];
+        Process[] clients = [Start("client", road), Start("client", road)];
         WaitFor(host, "second scene");
-        clients = [.. clients, Start("client")];
+        if (isUnderAttack) Start("vandal");
+        clients = [.. clients, Start("client", road)];
         string[] seen = WaitFor(host, "end");
         Assert.Equal("calls 7", seen[1]);
         foreach (Process client in clients)
@@ -39,9 +43,9 @@ public sealed class OnlineTests : RuntimeTest, IDisposable
         Assert.True(SpinWait.SpinUntil(() => service.MatchCount == 0, 10_000));
     }
 
-    Process Start(string role)
+    Process Start(string role, params string[] more)
     {
-        string[] arguments = [typeof(NetworkPeer.Peer).Assembly.Location, role, "-matchmaker", $"127.0.0.1:{service.Port}"];
+        string[] arguments = [typeof(NetworkPeer.Peer).Assembly.Location, role, "-matchmaker", $"127.0.0.1:{service.Port}", .. more];
         Process started = Process.Start(new ProcessStartInfo("dotnet", arguments) { RedirectStandardOutput = true })!;
         peers.Add(started);
         return started;

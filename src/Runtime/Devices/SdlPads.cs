@@ -27,7 +27,9 @@ sealed unsafe class SdlPads
             case SDL_EventType.SDL_EVENT_GAMEPAD_AXIS_MOTION: Find(e.gaxis.which)?.MoveAxis(e.gaxis.axis, e.gaxis.value / FullAxis); break;
             case SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_DOWN: Find(e.gbutton.which)?.Buttons.Press(e.gbutton.button); break;
             case SDL_EventType.SDL_EVENT_GAMEPAD_BUTTON_UP: Find(e.gbutton.which)?.Buttons.Release(e.gbutton.button); break;
-            case SDL_EventType.SDL_EVENT_JOYSTICK_AXIS_MOTION when !SDL_IsGamepad(e.jaxis.which): Find(e.jaxis.which)?.MoveAxis(e.jaxis.axis, e.jaxis.value / FullAxis); break;
+            case SDL_EventType.SDL_EVENT_JOYSTICK_AXIS_MOTION when !SDL_IsGamepad(e.jaxis.which):
+                Find(e.jaxis.which)?.MoveAxis(e.jaxis.axis, e.jaxis.value / FullAxis);
+                break;
             case SDL_EventType.SDL_EVENT_JOYSTICK_BUTTON_DOWN when !SDL_IsGamepad(e.jbutton.which): Find(e.jbutton.which)?.Buttons.Press(e.jbutton.button); break;
             case SDL_EventType.SDL_EVENT_JOYSTICK_BUTTON_UP when !SDL_IsGamepad(e.jbutton.which): Find(e.jbutton.which)?.Buttons.Release(e.jbutton.button); break;
         }

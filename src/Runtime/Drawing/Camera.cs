@@ -112,10 +112,11 @@ public sealed class Camera : Component
     protected internal override void OnActivated() => running.Add(this);
     protected internal override void OnDeactivated() => running.Remove(this);
 
-    Vector3 ToPixels(Vector3 point) => new((new Vector2(point.X, point.Y) * Viewport.Size + new Vector2(Viewport.X, Viewport.Y)) * new Vector2(Screen.Width, Screen.Height), point.Z);
+    Vector3 ToPixels(Vector3 point) => new((point.AsVector2() * Viewport.Size + Corner) * new Vector2(Screen.Width, Screen.Height), point.Z);
 
-    Vector3 ToViewport(Vector3 pixels) =>
-        new((new Vector2(pixels.X, pixels.Y) / new Vector2(Screen.Width, Screen.Height) - new Vector2(Viewport.X, Viewport.Y)) / Viewport.Size, pixels.Z);
+    Vector3 ToViewport(Vector3 pixels) => new((pixels.AsVector2() / new Vector2(Screen.Width, Screen.Height) - Corner) / Viewport.Size, pixels.Z);
+
+    Vector2 Corner => new(Viewport.X, Viewport.Y);
 
     /// <summary>Stable, and free when nothing changed.</summary>
     static void SortByDepth()

@@ -56,7 +56,9 @@ sealed class DrawList
     {
         var look = material.OrNull() ?? Material.Plain;
         var color = paint ?? look.BaseColor;
-        var detail = error is not { } allowed ? Detail.Shadow : mesh.CoarseError < (Vector3.Distance(place.Translation, eye) - FineWithin) * allowed ? Detail.Coarse : Detail.Fine;
+        var detail = error is not { } allowed ? Detail.Shadow
+            : mesh.CoarseError < (Vector3.Distance(place.Translation, eye) - FineWithin) * allowed ? Detail.Coarse
+            : Detail.Fine;
         BatchOf(mesh, look, detail).Copies.Add(new(new(place.M11, place.M21, place.M31, place.M41), new(place.M12, place.M22, place.M32, place.M42),
             new(place.M13, place.M23, place.M33, place.M43), new(color.Linear(), color.A)));
     }

@@ -42,7 +42,9 @@ sealed unsafe class SceneRenderer
         Collect(camera, view, sunView, quality);
         var space = new Frustum(view);
         view *= toClip;
-        var shadows = quality.ShadowSize > 0 && Light.Current.CastsShadows ? DrawnTexture.Of(ref shadowMap, quality.ShadowSize, quality.ShadowSize, InternalFormat.DepthComponent24) : null;
+        var shadows = quality.ShadowSize > 0 && Light.Current.CastsShadows
+            ? DrawnTexture.Of(ref shadowMap, quality.ShadowSize, quality.ShadowSize, InternalFormat.DepthComponent24)
+            : null;
 
         gl.Enable(EnableCap.DepthTest);
         gl.DepthFunc(DepthFunction.Less);

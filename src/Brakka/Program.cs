@@ -18,7 +18,7 @@ static class Program
         Matches.StartService = MatchService.StartWithinGame;
         if (arguments.Contains("-low")) Quality.Current = Quality.Low;
         HalcyraCore.KickStart();
-        Scenes.Load(App.Argument("-scene") ?? "Splash");
+        Scenes.Load(App.Argument("-scene") ?? "TestDrive");
         try { GameWindow.Run("Brakka"); }
         catch (InvalidOperationException exception) when (!GameWindow.IsOpen)
         {

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halcyra.World;
 using Runtime.Physics;
 
 namespace Tests;
@@ -8,9 +9,8 @@ public class LevelTests : RuntimeTest
     [Fact]
     public void Every_arena_is_at_rest_and_has_room_for_its_cars()
     {
-        foreach (string name in Scenes.Names)
+        foreach (string name in Assets.All<SceneInfo>().Where(info => info.SceneType == SceneType.Level).Select(info => info.FileName))
         {
-            if (!Assets.Find<SceneObject>($"Levels/{name}")!.Find("SpawnPoints").Exists()) continue;
             Scenes.Load(name);
             Pass(0.1);
             CheckSpawnPoints(name, Scenes.Active.Roots[0].Find("SpawnPoints")!.Transform.Children);

@@ -17,7 +17,7 @@ public class SceneInfo : DataAsset, IDatabaseRecord
     /// <summary>The scene's file in the folder "Levels", without folder and ending.</summary>
     public string FileName = "";
 
-    [Setting] int numId;
+    [Setting, PermanentId] int numId;
 
     /// <summary>Saved data names scenes by it.</summary>
     public int NumId { get => numId; set => numId = value; }

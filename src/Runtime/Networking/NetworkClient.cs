@@ -33,7 +33,7 @@ public static class NetworkClient
         Connection.Send(message.Finish());
     }
 
-    internal static void Start(NetworkManager by) => (manager, IsActive) = (by, true);
+    internal static void Start(NetworkManager by) => (manager, lastSnapshot, IsActive) = (by, 0, true);
 
     /// <param name="address">Where to connect as soon as it is known.</param>
     internal static void Start(NetworkManager by, UdpTransport over, Task<IPEndPoint?> address, byte[] connectionTicket)
@@ -51,7 +51,8 @@ public static class NetworkClient
         ConnectWhenFound();
         transport?.Receive();
         if (NetworkServer.OwnClient is null) return;
-        if (Connection is not null) NetworkServer.OwnClient.Other.Receive(Handlers);
+        if (Connection is { IsOpen: true }) NetworkServer.OwnClient.Other.Receive(Handlers);
+        else if (Connection is not null) OnDisconnected(Connection, NetworkError.Closed);
         else WelcomeOwn(NetworkServer.OwnClient); // Apart, since its closures would be made in every frame.
     }
 
@@ -77,7 +78,7 @@ public static class NetworkClient
         if (target is not { IsCompleted: true } found) return;
         target = null;
         if (found.IsCompletedSuccessfully && found.Result is { } address) transport!.Connect(address, ticket);
-        else OnDisconnected(null, NetworkError.UnknownAddress);
+        else Lifecycle.Guard(manager!, () => OnDisconnected(null, NetworkError.UnknownAddress));
     }
 
     static void Welcome(Connection connection)
@@ -123,13 +124,13 @@ public static class NetworkClient
     static void ReadSpawn(MessageReader spawn)
     {
         uint id = spawn.ReadPackedUInt32();
-        uint sceneId = spawn.ReadPackedUInt32();
+        string scenePlace = spawn.ReadString();
         string template = spawn.ReadString();
         bool isMine = spawn.ReadBool();
         Vector3 position = spawn.ReadVector3();
         Quaternion rotation = spawn.ReadQuaternion();
         // One that gets ready again may still have the object: then it is only refilled.
-        if (!NetworkObjects.Find(id).Exists()) NetworkObjects.Add(sceneId != 0 ? Adopt(sceneId) : Make(template, position, rotation), id);
+        if (!NetworkObjects.Find(id).Exists()) NetworkObjects.Add(scenePlace != "" ? Adopt(scenePlace) : Make(template, position, rotation), id);
         NetworkObject spawned = NetworkObjects.Find(id)!;
         spawned.IsOutdated = false;
         spawned.Transform.SetPose(position, rotation);
@@ -145,12 +146,12 @@ public static class NetworkClient
         return made.GetOrAdd<NetworkObject>();
     }
 
-    static NetworkObject Adopt(uint sceneId)
+    static NetworkObject Adopt(string scenePlace)
     {
         var placed = new List<NetworkObject>();
         Scenes.Active.FindAll(placed);
-        return placed.Find(candidate => candidate.SceneId == sceneId && !candidate.IsSpawned).OrNull()
-            ?? throw new BadMessageException($"the scene {Scenes.Active.Name} has no object {sceneId}");
+        return placed.Find(candidate => candidate.ScenePlace == scenePlace && !candidate.IsSpawned).OrNull()
+            ?? throw new BadMessageException($"{scenePlace} isn't in the scene {Scenes.Active.Name}");
     }
 
     static void OnSnapshot(MessageReader snapshot)

@@ -83,7 +83,8 @@ public class NetworkManager : Component
 
     protected internal virtual void OnClientNotReady(Connection server) { }
 
-    /// <summary>For the game's own messages about scenes: the layer never loads any.</summary>
+    /// <summary>Changes of the scene are the game's own affair, with messages of its own: the layer never loads any.</summary>
+    public virtual void ChangeServerScene(string scene) { }
     public virtual void OnServerSceneChanged(string scene) { }
     public virtual void OnClientSceneChanged(Connection server) { }
 

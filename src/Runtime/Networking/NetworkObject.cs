@@ -3,11 +3,11 @@ namespace Runtime.Networking;
 /// <summary>Makes a scene object the same one on every peer, under one network id.</summary>
 public sealed class NetworkObject : Component
 {
-    /// <summary>For objects placed in a scene, unique there: clients have them already and adopt them by it.</summary>
-    public uint SceneId;
-
     /// <summary>The player who owns it decides about it; without this the server always does.</summary>
     public bool OwnerHasAuthority = true;
+
+    /// <summary>The place in a scene file: clients have such an object already, and know it by this. Empty for others.</summary>
+    [Setting] internal string ScenePlace = "";
 
     NetworkBehaviour[]? behaviours;
 

@@ -27,6 +27,14 @@ public static class NetworkObjects
         if (template.TemplatePath == "") madeTemplates[template.TemplatePath = template.Name] = template;
     }
 
+    /// <summary>Numbers the networked objects in a scene file, which is the same on every peer.</summary>
+    internal static void NamePlaces(SceneObject template, string scene)
+    {
+        var placed = new List<NetworkBehaviour>();
+        template.GetAll(placed);
+        for (int i = 0; i < placed.Count; i++) placed[i].NetworkObject.ScenePlace = $"{scene} {i}";
+    }
+
     internal static SceneObject? FindTemplate(string path) => madeTemplates.GetValueOrDefault(path).OrNull() ?? Assets.Find<SceneObject>(path);
 
     internal static void Add(NetworkObject added, uint id)

@@ -13,6 +13,7 @@ public static class NetworkServer
 
     /// <summary>Where it listens; 0 for a host without a socket.</summary>
     public static int Port => transport?.Port ?? 0;
+
     public static MessageHandlers Handlers { get; } = new();
     public static IReadOnlyList<Connection> Connections => connections;
 
@@ -139,6 +140,7 @@ public static class NetworkServer
     internal static void Send()
     {
         if (!IsActive) return;
+        ForgetUnseen();
         Updates.Send(Channel.Reliable);
         Updates.Send(Channel.NewestOnly);
         transport?.Flush();
@@ -166,20 +168,31 @@ public static class NetworkServer
         if (leaving.IsClient) leaving.RunDestroyHooks();
     }
 
+    /// <summary>An object that was destroyed before it was ever active had no callback that could have told.</summary>
+    static void ForgetUnseen()
+    {
+        for (int i = NetworkObjects.All.Count - 1; i >= 0; i--)
+            if (NetworkObjects.All[i].IsDestroyed) Forget(NetworkObjects.All[i]);
+    }
+
     static void SayGoodbye(Connection connection)
     {
         if (!connections.Remove(connection)) return;
         ready.Remove(connection);
         manager!.OnServerDisconnect(connection);
-        foreach (NetworkObject owned in connection.PlayerObjects.Values)
-            if (owned.Exists()) owned.SetOwner(null);
+        foreach (NetworkObject owned in connection.PlayerObjects.Values.ToArray())
+            if (owned.Exists()) SetOwner(owned, null);
     }
 
     static void SetOwner(NetworkObject owned, Connection? owner)
     {
-        Connection? previous = owned.Owner;
+        if (owned.Owner is { } previous)
+        {
+            foreach (var (controllerId, its) in previous.PlayerObjectsById)
+                if (its == owned) previous.PlayerObjectsById.Remove(controllerId);
+            SendOwnership(owned, previous, false);
+        }
         owned.SetOwner(owner);
-        if (previous is not null) SendOwnership(owned, previous, false);
         if (owner is not null) SendOwnership(owned, owner, true);
     }
 
@@ -213,7 +226,7 @@ public static class NetworkServer
         if (connection.IsLocal) return; // it has this very object
         message.Start(LayerMessage.Spawn);
         message.WritePacked(spawned.NetworkId);
-        message.WritePacked(spawned.SceneId);
+        message.Write(spawned.ScenePlace);
         message.Write(spawned.Object.TemplatePath);
         message.Write(spawned.Owner == connection);
         message.Write(spawned.Transform.Position);

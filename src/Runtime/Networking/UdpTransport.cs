@@ -32,6 +32,8 @@ public sealed class UdpTransport : INetEventListener
     long greetedAt;
     volatile bool isStopped;
 
+    static UdpTransport() => NetDebug.Logger = new LibraryLog();
+
     /// <param name="layer">Seals the packets and, as a <see cref="RelayLayer"/>, sends them through the relay.</param>
     public UdpTransport(MessageHandlers handlers, SealedLayer layer)
     {

@@ -108,7 +108,8 @@ public sealed class SceneLoad
         if (!isRead)
         {
             Template = Assets.Find<SceneObject>($"{Scenes.Folder}/{Name}");
-            if (!Template.Exists()) Log.Error($"There is no scene {Name}");
+            if (Template.Exists()) Networking.NetworkObjects.NamePlaces(Template, Name);
+            else Log.Error($"There is no scene {Name}");
             isRead = true;
         }
         return MayActivate || !Template.Exists();

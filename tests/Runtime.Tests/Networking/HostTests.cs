@@ -79,6 +79,33 @@ public class HostTests : RuntimeTest
     }
 
     [Fact]
+    public void A_section_that_cant_be_read_never_shifts_the_next()
+    {
+        Pass(0.1);
+        Counter first = Spawn(), second = Spawn();
+        NetworkClient.Handlers.Dispatch([
+            14, 0, 5, 0, // an update of 14 bytes
+            99, 0, 1, 8, // of an object that nobody knows
+            1, 0, 2, 7, 0, // of the first, too short
+            2, 0, 4, 7, 0]); // of the second, cut off
+        Assert.Equal((0, 0), (first.Value, second.Value));
+        NetworkClient.Handlers.Dispatch([12, 0, 5, 0, 1, 0, 2, 7, 0, 2, 0, 4, 7, 0, 0, 0]);
+        Assert.Equal((0, 7), (first.Value, second.Value));
+    }
+
+    [Fact]
+    public void A_taken_port_is_said_so()
+    {
+        manager.Stop();
+        manager.IsOffline = false;
+        using var other = new System.Net.Sockets.UdpClient(0);
+        manager.Port = ((System.Net.IPEndPoint)other.Client.LocalEndPoint!).Port;
+        Assert.False(manager.StartHost());
+        Assert.False(NetworkManager.IsActive);
+        Assert.Contains($"UDP port {manager.Port} is taken", Assert.Single(Complaints));
+    }
+
+    [Fact]
     public void Released_objects_go_on_when_the_game_has_stopped()
     {
         Pass(0.1);

@@ -87,7 +87,7 @@ sealed class Painter(GlyphAtlas atlas)
         float faded = alpha;
         if (brush.IsGlass) alpha = 1; // It fades as a whole.
         var (place, half) = Snap(area);
-        if (half.X <= 0 || half.Y <= 0) return;
+        if (half.X <= 0 || half.Y <= 0 || brush is { Top.A: 0, Bottom.A: 0, IsGlass: false } && (brush.Border == 0 || brush is { Line.A: 0, LineBottom.A: 0 })) return;
         var kind = brush.IsGlass ? ElementKind.Glass : brush.Stripes > 0 ? ElementKind.Stripes : ElementKind.Plain;
         if (brush.IsGlass)
         {

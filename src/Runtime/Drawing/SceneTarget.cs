@@ -23,17 +23,22 @@ sealed class SceneTarget : CardMemory
     /// <summary>One for each size in use. While a window is pulled larger, the sizes of the frames before are given up.</summary>
     public static SceneTarget Of(int width, int height, int samples)
     {
-        var target = known.Find(target => target.IsUsable && (target.width, target.height, target.samples) == (width, height, samples));
-        if (target is null)
-        {
-            foreach (var old in known)
-                if (old.IsIdle) old.Release();
-            known.RemoveAll(static old => !old.IsUsable);
-            known.Add(target = new(width, height, samples));
-        }
+        SceneTarget? target = null;
+        foreach (var made in known)
+            if (made.IsUsable && (made.width, made.height, made.samples) == (width, height, samples)) target = made;
+        target ??= Make(width, height, samples);
         target.Touch();
         target.picture.Touch();
         return target;
+    }
+
+    static SceneTarget Make(int width, int height, int samples)
+    {
+        foreach (var old in known)
+            if (old.IsIdle) old.Release();
+        known.RemoveAll(static old => !old.IsUsable);
+        known.Add(new(width, height, samples));
+        return known[^1];
     }
 
     public void BeginDraw()

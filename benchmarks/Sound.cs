@@ -11,6 +11,7 @@ static class Sound
     {
         public int Voices => 64;
         public bool Prepare(SoundClip clip) => true;
+        public void Forget(Predicate<SoundClip> isPlaying) { }
         public void Start(int voice, SoundClip clip, float position, in Heard heard) { }
         public void Set(int voice, in Heard heard) { }
         public void Stop(int voice) { }

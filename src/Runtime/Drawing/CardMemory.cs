@@ -39,6 +39,8 @@ abstract class CardMemory
         if (++frame % 100 == 0) FreeAll(unusedSince: frame - FramesKept);
     }
 
+    public static void FreeUnused() => FreeAll(unusedSince: frame - 2);
+
     public static void FreeAll(int unusedSince = int.MaxValue)
     {
         foreach (var memory in all)

@@ -49,16 +49,28 @@ public static class Preferences
 
     static JsonObject Read()
     {
-        if (!File.Exists(FilePath)) return [];
-        try { return JsonNode.Parse(File.ReadAllBytes(FilePath)) as JsonObject ?? throw new JsonException("no object"); }
-        catch (JsonException)
+        try
         {
-            Log.Error($"The settings were damaged. They begin anew; the old file is now {Files.SetAside(FilePath)}");
+            return File.Exists(FilePath) ? Parse(File.ReadAllBytes(FilePath)) : [];
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
             Log.Error($"Settings can't be read: {exception.Message}");
+            return [];
         }
-        return [];
+    }
+
+    static JsonObject Parse(byte[] text)
+    {
+        try
+        {
+            // Without the option a name that is there twice would fail later, at the first question.
+            return JsonNode.Parse(text, null, new() { AllowDuplicateProperties = false }) as JsonObject ?? throw new JsonException("no object");
+        }
+        catch (JsonException)
+        {
+            Log.Error($"The settings were damaged. They begin anew; the old file is now {Files.SetAside(FilePath)}");
+            return [];
+        }
     }
 }

@@ -13,6 +13,9 @@ public interface ISoundOutput
     /// <summary>Whether a clip can start now. If not, it will soon.</summary>
     bool Prepare(SoundClip clip);
 
+    /// <summary>Gives back what it keeps of clips, but for those that are playing.</summary>
+    void Forget(Predicate<SoundClip> isPlaying);
+
     void Start(int voice, SoundClip clip, float position, in Heard heard);
     void Set(int voice, in Heard heard);
     void Stop(int voice);
@@ -23,6 +26,7 @@ sealed class SilentOutput : ISoundOutput
 {
     public int Voices => 0;
     public bool Prepare(SoundClip clip) => true;
+    public void Forget(Predicate<SoundClip> isPlaying) { }
     public void Start(int voice, SoundClip clip, float position, in Heard heard) { }
     public void Set(int voice, in Heard heard) { }
     public void Stop(int voice) { }

@@ -35,6 +35,8 @@ public static class Mixer
         if (Output.Voices > 0) ShareVoices(seconds);
     }
 
+    internal static void FreeUnused() => Output.Forget(clip => playing.Exists(playback => playback.Clip == clip));
+
     internal static void Begin(Playback playback, SoundSource source, SoundClip clip, float volume)
     {
         playback.Begin(source, clip, volume);

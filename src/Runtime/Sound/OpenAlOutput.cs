@@ -63,6 +63,16 @@ sealed unsafe class OpenAlOutput : ISoundOutput
         return true;
     }
 
+    public void Forget(Predicate<SoundClip> isPlaying)
+    {
+        foreach (var (clip, buffer) in buffers)
+        {
+            if (isPlaying(clip)) continue;
+            al.DeleteBuffer(buffer);
+            buffers.Remove(clip);
+        }
+    }
+
     public void Start(int voice, SoundClip clip, float position, in Heard heard)
     {
         al.SetSourceProperty(sources[voice], SourceInteger.Buffer, (int)buffers[clip]);

@@ -18,17 +18,20 @@ public class PreferencesTests : RuntimeTest
         Assert.Equal((5, "none"), (Preferences.GetInt("name", 5), Preferences.GetText("other", "none")));
     }
 
-    [Fact]
-    public void A_damaged_file_is_set_aside_and_a_fresh_one_begun()
+    [Theory]
+    [InlineData("{ \"fps\": 6")]
+    [InlineData("{ \"fps\": 6, \"fps\": 7 }")]
+    [InlineData("[]")]
+    public void A_damaged_file_is_set_aside_and_a_fresh_one_begun(string content)
     {
-        File.WriteAllText(FilePath, "{ \"fps\": 6");
+        File.WriteAllText(FilePath, content);
         BeginAnotherRun();
         Assert.False(Preferences.Has("fps"));
         Preferences.Set("fps", 30);
         Preferences.Flush();
         BeginAnotherRun();
         Assert.Equal(30, Preferences.GetInt("fps"));
-        Assert.Equal("{ \"fps\": 6", File.ReadAllText(FilePath + ".damaged"));
+        Assert.Equal(content, File.ReadAllText(FilePath + ".damaged"));
         Assert.Single(Complaints);
         File.Delete(FilePath + ".damaged");
     }

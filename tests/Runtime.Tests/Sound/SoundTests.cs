@@ -12,9 +12,17 @@ public class SoundTests : RuntimeTest
         public readonly SoundClip?[] Clips = new SoundClip?[2];
         public readonly float[] Starts = new float[2];
         public readonly Heard[] Heard = new Heard[2];
+        public readonly HashSet<SoundClip> Kept = [];
 
         public int Voices => Clips.Length;
-        public bool Prepare(SoundClip clip) => true;
+
+        public bool Prepare(SoundClip clip)
+        {
+            Kept.Add(clip);
+            return true;
+        }
+
+        public void Forget(Predicate<SoundClip> isPlaying) => Kept.RemoveWhere(clip => !isPlaying(clip));
         public void Start(int voice, SoundClip clip, float position, in Heard heard) => (Clips[voice], Starts[voice], Heard[voice]) = (clip, position, heard);
         public void Set(int voice, in Heard heard) => Heard[voice] = heard;
         public void Stop(int voice) => Clips[voice] = null;
@@ -83,6 +91,18 @@ public class SoundTests : RuntimeTest
         Pass(0.1);
         Assert.DoesNotContain(clips[0], card.Clips);
         Assert.Equal(1.02f, card.Starts[Array.IndexOf(card.Clips, clips[2])], 0.03f);
+    }
+
+    [Fact]
+    public void Memory_is_given_back_for_what_has_ended()
+    {
+        var card = Listen();
+        var (engine, crash) = (Clip(9), Clip(0.1f));
+        Source(engine).Play();
+        Source(crash).Play();
+        Pass(0.2);
+        Assets.FreeUnused();
+        Assert.Equal([engine], card.Kept);
     }
 
     [Theory]

@@ -217,13 +217,25 @@ public sealed partial class RigidBody
         return box.IsEmpty ? new(default, default) : new(box.Min + center, box.Max + center);
     }
 
+    /// <summary>
+    /// An impulse, in newton seconds. One that isn't noticed never wakes a body: those of wheels come in every step, also
+    /// to a car that is falling asleep.
+    /// </summary>
+    internal void Push(Vector3 impulse, Vector3 point, bool isNoticed = true)
+    {
+        if (isKinematic || !IsSound(Maths.IsFinite(impulse) && Maths.IsFinite(point), "push", impulse)) return;
+        var turn = Vector3.Cross(point - body!.Position.ToVector(), impulse);
+        ChangeMotion(impulse * body.Data.InverseMassVector.ToVector(), Turned(turn), isNoticed);
+    }
+
     /// <summary>What a push turns.</summary>
     Vector3 Turned(Vector3 angularImpulse) => JVector.Transform(angularImpulse.ToSolver(), body!.Data.InverseInertiaWorld).ToVector();
 
     /// <summary>
-    /// Small changes let it go on falling asleep, or a car that helps its driver in every step would never rest.
+    /// All that the game and the wheels do to its velocities goes through here. Small changes let it go on falling
+    /// asleep, or a car that helps its driver in every step would never rest.
     /// </summary>
-    void ChangeMotion(Vector3 velocity, Vector3 angularVelocity)
+    void ChangeMotion(Vector3 velocity, Vector3 angularVelocity, bool isNoticed = true)
     {
         const float noticeable = 0.05f;
         (velocity, angularVelocity) = (Free(velocity, (int)locks), Free(angularVelocity, (int)locks >> 3));
@@ -231,7 +243,7 @@ public sealed partial class RigidBody
         data.Velocity += velocity.ToSolver();
         data.AngularVelocity += angularVelocity.ToSolver();
         float change = velocity.Length() + angularVelocity.Length();
-        if (change > noticeable || change > 0 && !body.IsActive) Wake();
+        if (isNoticed && (change > noticeable || change > 0 && !body.IsActive)) Wake();
     }
 
     /// <summary>Without the axes that are locked.</summary>

@@ -160,11 +160,9 @@ public sealed partial class RigidBody : Component
 
     public void AddForceAt(Vector3 force, Vector3 point, ForceMode mode = ForceMode.Force)
     {
-        if (body is null || isKinematic || !IsSound(Maths.IsFinite(force) && Maths.IsFinite(point), "force", force)) return;
+        if (body is null) return;
         PhysicsWorld.Settle();
-        var impulse = force * Weight(mode);
-        var turn = Vector3.Cross(point - body.Position.ToVector(), impulse);
-        ChangeMotion(impulse * body.Data.InverseMassVector.ToVector(), Turned(turn));
+        Push(force * Weight(mode), point);
     }
 
     /// <summary>Turns it about an axis of the world; newton metres, or their kin by mode.</summary>

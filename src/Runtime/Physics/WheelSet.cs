@@ -1,7 +1,5 @@
 using System.Numerics;
-using Jitter2.Dynamics;
 using Jitter2.LinearMath;
-using SolverBody = Jitter2.Dynamics.RigidBody;
 
 namespace Runtime.Physics;
 
@@ -13,7 +11,13 @@ sealed class WheelSet(RigidBody owner)
 {
     const float Step = Clock.PhysicsStep;
 
-    readonly List<(SolverBody Body, Vector3 Impulse, Vector3 Point)> pushes = [];
+    /// <summary>Metres that the ground may shift below a sleeping body.</summary>
+    const float LargestShift = 0.01f;
+
+    /// <summary>Metres per second at which wheels disturb a sleeping body that they stand on.</summary>
+    const float Disturbing = 0.1f;
+
+    readonly List<(RigidBody Body, Vector3 Impulse, Vector3 Point)> pushes = [];
     Vector3 position, velocity, spin, gravity;
     JSymmetricMatrix inverseInertia;
     int grounded;
@@ -26,22 +30,26 @@ sealed class WheelSet(RigidBody owner)
         if (Wheels.Count == 0 || Rests()) return;
         ReadBody();
         grounded = 0;
-        foreach (var wheel in Wheels) FindGround(wheel);
+        foreach (var wheel in Wheels)
+        {
+            (wheel.Contact, wheel.Compression) = FindGround(wheel);
+            if (wheel.Contact.IsGrounded) grounded++;
+        }
         if (owner.IsKinematic) return;
         ShareLoad();
         foreach (var wheel in Wheels)
             if (wheel.Contact.IsGrounded) Roll(wheel);
             else SpinFreely(wheel);
-        foreach (var (body, impulse, point) in pushes) Push(body, impulse, point);
+        foreach (var (body, impulse, point) in pushes) body.Push(impulse, point, isNoticed: false);
         pushes.Clear();
     }
 
-    /// <summary>A parked car sleeps until somebody drives or pushes it.</summary>
+    /// <summary>A parked car sleeps until somebody drives or pushes it, or takes the ground away.</summary>
     bool Rests()
     {
         if (owner.IsStirred || owner.IsKinematic) return false;
         foreach (var wheel in Wheels)
-            if (wheel.MotorTorque != 0)
+            if (wheel.MotorTorque != 0 || MathF.Abs(FindGround(wheel).Compression - wheel.Compression) > LargestShift)
             {
                 owner.Wake();
                 return false;
@@ -57,15 +65,13 @@ sealed class WheelSet(RigidBody owner)
         gravity = owner.UsesGravity ? PhysicsWorld.Gravity : default;
     }
 
-    void FindGround(WheelCollider wheel)
+    (WheelContact Contact, float Compression) FindGround(WheelCollider wheel)
     {
         var (top, up) = (wheel.Transform.ToWorld(wheel.Center), owner.Transform.Up);
         float reach = wheel.Travel + wheel.WorldRadius;
         bool isGrounded = PhysicsWorld.RayCast(new(top, -up), out var hit, reach, PhysicsWorld.Meetings[wheel.Object.Layer], false, owner)
             && Vector3.Dot(hit.Normal, up) > 0.2f;
-        wheel.Contact = isGrounded ? new(hit.Collider, hit.Point, hit.Normal) : default;
-        wheel.Compression = isGrounded ? Math.Clamp(reach - hit.Distance, 0, wheel.Travel) : 0;
-        if (isGrounded) grounded++;
+        return isGrounded ? (new(hit.Collider, hit.Point, hit.Normal), Math.Clamp(reach - hit.Distance, 0, wheel.Travel)) : default;
     }
 
     /// <summary>How the body's mass lies on its wheels at rest: balanced from front to back, the same on both sides.</summary>
@@ -97,11 +103,12 @@ sealed class WheelSet(RigidBody owner)
     {
         var contact = wheel.Contact;
         var ground = contact.Collider!.Side as RigidBody;
-        // As it will be when gravity has acted in this step.
-        var slide = VelocityAt(contact.Point) + Step * gravity - (ground.OrNull()?.VelocityAt(contact.Point) ?? default);
+        var slide = VelocityAt(contact.Point) - (ground.OrNull()?.VelocityAt(contact.Point) ?? default);
+        if (ground.Exists() && slide.Length() > Disturbing) ground.Wake();
+        slide += Step * gravity; // As it will be in this step.
         float force = Suspension(wheel, -Vector3.Dot(slide, contact.Normal));
-        pushes.Add((owner.Solver!, Step * force * contact.Normal, contact.Point));
-        if (ground.Exists() && !ground.IsKinematic) pushes.Add((ground.Solver!, -Step * force * contact.Normal, contact.Point));
+        pushes.Add((owner, Step * force * contact.Normal, contact.Point));
+        if (ground.Exists() && ground.IsStirred) pushes.Add((ground, -Step * force * contact.Normal, contact.Point));
 
         var ahead = Vector3.Transform(Vector3.UnitZ, wheel.Transform.Rotation * Quaternion.CreateFromYawPitchRoll(wheel.SteerAngle * Maths.ToRadians, 0, 0));
         var forward = Vector3.Normalize(Maths.ProjectOnPlane(ahead, contact.Normal));
@@ -114,7 +121,7 @@ sealed class WheelSet(RigidBody owner)
             SidewaysMass = grounded * InverseMass(point, sideways),
         };
         Turn(wheel, tyre.Roll(Driven(wheel), Step * wheel.BrakeTorque / wheel.Inertia));
-        pushes.Add((owner.Solver!, tyre.ForwardImpulse * forward + tyre.SidewaysImpulse * sideways, point));
+        pushes.Add((owner, tyre.ForwardImpulse * forward + tyre.SidewaysImpulse * sideways, point));
         wheel.Contact = contact with { Forward = forward, Force = force, ForwardSlip = tyre.ForwardSlip, SidewaysSlip = tyre.SidewaysSlip };
     }
 
@@ -144,14 +151,5 @@ sealed class WheelSet(RigidBody owner)
     {
         var arm = Vector3.Cross(point - position, axis);
         return 1 / owner.Mass + Vector3.Dot(arm, JVector.Transform(arm.ToSolver(), inverseInertia).ToVector());
-    }
-
-    /// <summary>Like the solver's own impulses, but those would keep a parked car awake.</summary>
-    static void Push(SolverBody body, Vector3 impulse, Vector3 point)
-    {
-        ref var data = ref body.Data;
-        data.Velocity += JVector.Multiply(impulse.ToSolver(), data.InverseMassVector);
-        var turn = Vector3.Cross(point - data.Position.ToVector(), impulse);
-        data.AngularVelocity += JVector.Transform(turn.ToSolver(), data.InverseInertiaWorld);
     }
 }

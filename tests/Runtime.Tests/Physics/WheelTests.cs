@@ -6,20 +6,12 @@ namespace Tests.Physics;
 public class WheelTests : PhysicsTest
 {
     readonly RigidBody car;
-    readonly WheelCollider[] wheels = new WheelCollider[4];
+    readonly WheelCollider[] wheels;
 
     public WheelTests()
     {
-        var made = SceneObject.Create("Car");
-        made.Transform.Position = new(0, 0.6f, 0);
-        made.Add<BoxCollider>().Size = new(1.8f, 0.6f, 4.2f);
-        car = made.Add<RigidBody>();
-        car.Mass = 1200;
-        for (int i = 0; i < 4; i++)
-        {
-            wheels[i] = SceneObject.Create("Wheel", made.Transform).Add<WheelCollider>();
-            wheels[i].Transform.LocalPosition = new(i % 2 == 0 ? -0.8f : 0.8f, 0, i < 2 ? 1.3f : -1.3f);
-        }
+        car = Car(new(0, 0.6f, 0));
+        wheels = [.. car.Transform.Children.Select(child => child.Object.Get<WheelCollider>()!)];
     }
 
     [Theory]
@@ -52,6 +44,40 @@ public class WheelTests : PhysicsTest
         Pass(5);
         Assert.True(car.IsAsleep);
         Assert.Equal(0, Vector3.Distance(parked, car.Position), 0.002f);
+    }
+
+    [Theory]
+    [InlineData("destroy")]
+    [InlineData("move")]
+    [InlineData("trigger")]
+    public void A_parked_car_notices_that_its_ground_goes(string deed)
+    {
+        var ground = Ground();
+        Pass(4);
+        Assert.True(car.IsAsleep);
+        if (deed == "destroy") ground.Object.Destroy();
+        if (deed == "move") ground.Transform.Position -= new Vector3(0, 3, 0);
+        if (deed == "trigger") ground.IsTrigger = true;
+        Pass(0.5);
+        Assert.True(car.Position.Y < -0.2f);
+    }
+
+    [Fact]
+    public void A_car_and_the_crate_that_it_is_parked_on_sleep_and_wake_without_a_jump()
+    {
+        Ground(-1);
+        var crate = Box(new(0, -0.5f, 0), 100);
+        crate.Transform.LocalScale = new(4, 1, 6);
+        Pass(6);
+        Assert.True(car.IsAsleep && crate.IsAsleep);
+        var (above, below) = (car.Position, crate.Position);
+        crate.Wake();
+        Pass(1);
+        Assert.Equal(0, Vector3.Distance(below, crate.Position), 0.01f);
+        Assert.Equal(0, Vector3.Distance(above, car.Position), 0.01f);
+        crate.Velocity = new(0, 0, 8);
+        Pass(0.5);
+        Assert.False(car.IsAsleep);
     }
 
     [Fact]

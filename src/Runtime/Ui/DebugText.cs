@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Text;
 using Runtime.Drawing;
 
@@ -9,6 +10,9 @@ public static class DebugText
     static readonly StringBuilder lines = new();
     static Label? label;
 
+    /// <summary>The part of the screen that this frame's lines may fill, from its top left corner on.</summary>
+    public static Vector2 Size { get; set; } = Vector2.One;
+
     public static void Show(string line)
     {
         if (GameWindow.CanDraw) lines.AppendLine(line);
@@ -19,7 +23,9 @@ public static class DebugText
         if (lines.Length == 0 && !label.Exists()) return;
         if (!label.Exists()) label = Make();
         label.Text = lines.ToString();
+        (label.Rect.AnchorMin, label.Rect.AnchorMax) = (new(0, 1 - Size.Y), new(Size.X, 1));
         lines.Clear();
+        Size = Vector2.One;
     }
 
     static Label Make()

@@ -103,10 +103,10 @@ public class EngineObjectPoolTests : CoreTest
         Assert.True(pool.IsDisposed);
     }
 
-    PooledObjectPlaceHolder Place(float delay = 0, bool parentInstance = false)
+    PooledSceneObjectPlaceHolder Place(float delay = 0, bool parentInstance = false)
     {
         var place = new SceneObject("place");
-        var holder = place.Add<PooledObjectPlaceHolder>();
+        var holder = place.Add<PooledSceneObjectPlaceHolder>();
         (holder.Template, holder.PoolingProfile) = (template, DataAsset.Create<PoolingProfileAsset>(asset => asset.Profile = profile));
         (holder.Delay, holder.ParentInstance) = (delay, parentInstance);
         return SceneObject.Instantiate(holder);

@@ -45,7 +45,7 @@ public class MethodInvokerTests : RuntimeTest
         invoker.InvocationDefinitions =
         [
             new() { Id = "later", Target = horn, MethodName = "Honk", Delay = { Duration = 0.5f, TimeSpace = TimeSpace.Unscaled } },
-            new() { Id = "now", Target = horn, MethodName = "Hail", Parameters = [new() { Object = horn.Object }] },
+            new() { Id = "now", Target = horn, MethodName = "Hail", Parameters = [new() { Value = { Object = horn.Object } }] },
         ];
         invoker.InvokeDefinition("later");
         invoker.InvokeDefinition("now");

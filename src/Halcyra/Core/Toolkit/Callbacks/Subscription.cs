@@ -1,7 +1,9 @@
+using System.Collections;
+
 namespace Halcyra.Core;
 
 /// <summary>Objects that are told of something, in the order in which they joined.</summary>
-public sealed class Subscription<TSubscriber> where TSubscriber : class
+public sealed class Subscription<TSubscriber> : IEnumerable<TSubscriber> where TSubscriber : class
 {
     readonly ConservativeLinkedList<TSubscriber> subscribers = [];
 
@@ -17,6 +19,17 @@ public sealed class Subscription<TSubscriber> where TSubscriber : class
 
     public void Clear() => subscribers.Clear();
 
+    /// <summary>Takes out those that have been destroyed.</summary>
+    public void Clean()
+    {
+        for (var node = subscribers.First; node is not null;)
+        {
+            var next = node.Next;
+            if (IsGone(node.Value)) subscribers.Remove(node);
+            node = next;
+        }
+    }
+
     /// <summary>The first exception ends the call.</summary>
     public void Broadcast(Action<TSubscriber> callback) => Broadcast(false, callback);
 
@@ -30,12 +43,32 @@ public sealed class Subscription<TSubscriber> where TSubscriber : class
         {
             var next = node.Next;
             var follower = next?.Value;
-            if (node.Value is IEntity { IsDestroyed: true }) Drop(node);
+            if (IsGone(node.Value)) Drop(node);
             else Call(callback, node.Value, catchExceptions);
             // The call may have removed the follower, and its node may serve another already.
             node = next?.Value == follower ? next : node.Next;
         }
     }
+
+    public ConservativeLinkedList<TSubscriber>.Enumerator GetEnumerator() => subscribers.GetEnumerator();
+
+    IEnumerator<TSubscriber> IEnumerable<TSubscriber>.GetEnumerator() => GetEnumerator();
+
+    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+
+    public static Subscription<TSubscriber> operator +(Subscription<TSubscriber> subscription, TSubscriber subscriber)
+    {
+        subscription.Add(subscriber);
+        return subscription;
+    }
+
+    public static Subscription<TSubscriber> operator -(Subscription<TSubscriber> subscription, TSubscriber subscriber)
+    {
+        subscription.Remove(subscriber);
+        return subscription;
+    }
+
+    static bool IsGone(TSubscriber subscriber) => subscriber is IEntity { IsDestroyed: true };
 
     void Drop(ConservativeLinkedListNode<TSubscriber> node)
     {

@@ -14,9 +14,14 @@ public sealed class CircularBuffer<T>(int capacity, bool allowOverflow)
 
     public T this[int offset]
     {
-        get => slots[SlotOf(offset)];
-        set => slots[SlotOf(offset)] = value;
+        get => slots[GetIndex(offset)];
+        set => slots[GetIndex(offset)] = value;
     }
+
+    /// <summary>Counted from the oldest item, as with the indexer.</summary>
+    public T Get(int offset) => this[offset];
+
+    public void Set(int offset, T item) => this[offset] = item;
 
     public T GetTail() => this[0];
 
@@ -48,7 +53,7 @@ public sealed class CircularBuffer<T>(int capacity, bool allowOverflow)
         tail = Count = 0;
     }
 
-    int SlotOf(int offset)
+    int GetIndex(int offset)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(offset);
         ArgumentOutOfRangeException.ThrowIfGreaterThanOrEqual(offset, Count);

@@ -1,7 +1,9 @@
+using System.Collections;
+
 namespace Halcyra.Core;
 
 /// <summary>The first component of one class on each object of a tree, depth first.</summary>
-public sealed class ComponentCollection<TComponent> where TComponent : Component
+public sealed class ComponentCollection<TComponent> : IEnumerable<TComponent> where TComponent : Component
 {
     readonly List<TComponent> components = [];
 
@@ -34,4 +36,8 @@ public sealed class ComponentCollection<TComponent> where TComponent : Component
     }
 
     public List<TComponent>.Enumerator GetEnumerator() => components.GetEnumerator();
+
+    IEnumerator<TComponent> IEnumerable<TComponent>.GetEnumerator() => GetEnumerator();
+
+    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 }

@@ -2,6 +2,9 @@ using System.Collections;
 
 namespace Halcyra.Core;
 
+/// <summary>How a list finds the node of an item: by walking, in the item itself, or in a map.</summary>
+public enum OptimizationMethod { None, NodeDelegates, Hashing }
+
 /// <summary>
 /// A linked list for what changes every frame: it uses its nodes again and so makes no garbage. An item's node is found
 /// by walking, or at once through a map or through the item itself; an item can then be in the list only once.
@@ -14,24 +17,21 @@ public sealed class ConservativeLinkedList<T> : ICollection<T>, IReadOnlyCollect
 
     readonly Stack<ConservativeLinkedListNode<T>> nodePool = [];
     readonly Dictionary<T, ConservativeLinkedListNode<T>>? nodesByItem;
-    readonly SetNodeHandler? setNode;
-    readonly GetNodeHandler? getNode;
+    SetNodeHandler? setNode;
+    GetNodeHandler? getNode;
     int version;
 
     public ConservativeLinkedList(bool useNodeHashing = false) => nodesByItem = useNodeHashing ? [] : null;
 
-    /// <summary>Keeps the node in the item.</summary>
-    public ConservativeLinkedList(SetNodeHandler setNode, GetNodeHandler getNode)
-    {
-        this.setNode = setNode;
-        this.getNode = getNode;
-    }
+    /// <inheritdoc cref="SetNodeDelegates"/>
+    public ConservativeLinkedList(SetNodeHandler setNode, GetNodeHandler getNode) => SetNodeDelegates(setNode, getNode);
 
     public int Count { get; private set; }
     public ConservativeLinkedListNode<T>? First { get; private set; }
     public ConservativeLinkedListNode<T>? Last => First?.previous;
     bool ICollection<T>.IsReadOnly => false;
-    bool HoldsItemsOnce => nodesByItem is not null || getNode is not null;
+    public OptimizationMethod OptimizationMethod =>
+        getNode is not null ? OptimizationMethod.NodeDelegates : nodesByItem is not null ? OptimizationMethod.Hashing : OptimizationMethod.None;
 
     public T this[int index]
     {
@@ -44,6 +44,9 @@ public sealed class ConservativeLinkedList<T> : ICollection<T>, IReadOnlyCollect
             return node.item!;
         }
     }
+
+    /// <summary>Keeps each node in its item, from the first item on.</summary>
+    public void SetNodeDelegates(SetNodeHandler set, GetNodeHandler get) => (setNode, getNode) = (set, get);
 
     public void Add(T item) => AddLast(item);
 
@@ -125,8 +128,7 @@ public sealed class ConservativeLinkedList<T> : ICollection<T>, IReadOnlyCollect
     {
         ArgumentNullException.ThrowIfNull(item);
         if (First is null) return null;
-        if (nodesByItem is not null) return nodesByItem.GetValueOrDefault(item);
-        if (getNode is null) return Search(item);
+        if (getNode is null) return nodesByItem is null ? Search(item) : nodesByItem.GetValueOrDefault(item);
         var node = getNode(item);
         if (node is not null) CheckOwner(node);
         return node;
@@ -142,7 +144,7 @@ public sealed class ConservativeLinkedList<T> : ICollection<T>, IReadOnlyCollect
     void CheckNew(T item)
     {
         ArgumentNullException.ThrowIfNull(item);
-        if (HoldsItemsOnce && Contains(item)) throw new InvalidOperationException("The item already belongs to a list.");
+        if (OptimizationMethod != OptimizationMethod.None && Contains(item)) throw new InvalidOperationException("The item already belongs to a list.");
     }
 
     void CheckOwner(ConservativeLinkedListNode<T> node)

@@ -70,17 +70,38 @@ public sealed class FlexibleArray<T>(int capacity = 0) : IEnumerable<T>
 
     public void Sort(IComparer<T> comparer) => Array.Sort(items, 0, Length, comparer);
 
-    public void Sort(Comparison<T> comparison) => items.AsSpan(0, Length).Sort(comparison);
+    public void Sort(Func<T, T, int> comparer) => items.AsSpan(0, Length).Sort(new FunctionalComparer<T>(comparer));
 
-    public Span<T>.Enumerator GetEnumerator() => items.AsSpan(0, Length).GetEnumerator();
+    public FlexibleArrayEnumerator<T> GetEnumerator() => new(this);
 
-    IEnumerator<T> IEnumerable<T>.GetEnumerator() => items.Take(Length).GetEnumerator();
+    IEnumerator<T> IEnumerable<T>.GetEnumerator() => GetEnumerator();
 
-    IEnumerator IEnumerable.GetEnumerator() => items.Take(Length).GetEnumerator();
+    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 
     void Expand(int added)
     {
         int needed = (int)MathF.Round((Length + added) * 1.5f);
         Array.Resize(ref items, Math.Max(4, Math.Max(needed, items.Length * 2)));
     }
+}
+
+/// <summary>Visits every slot up to the highest one in use, empty ones too. It doesn't mind changes.</summary>
+public struct FlexibleArrayEnumerator<T>(FlexibleArray<T> array) : IEnumerator<T>
+{
+    int index = -1;
+
+    public readonly T Current => array[index];
+    readonly object? IEnumerator.Current => Current;
+
+    public bool MoveNext() => ++index < array.Length;
+
+    public void Reset() => index = -1;
+
+    public readonly void Dispose() { }
+}
+
+/// <summary>Lets a function compare for a sort.</summary>
+public readonly struct FunctionalComparer<T>(Func<T, T, int> comparer) : IComparer<T>
+{
+    public int Compare(T? x, T? y) => comparer(x!, y!);
 }

@@ -3,13 +3,26 @@ using System.Collections;
 namespace Halcyra.Core;
 
 /// <summary>Shows somebody else's list without letting it be changed.</summary>
-public sealed class ReadonlyConservativeLinkedList<T>(ConservativeLinkedList<T> source) : IReadOnlyList<T> where T : class
+public sealed class ReadonlyConservativeLinkedList<T> : IReadOnlyList<T> where T : class
 {
-    public int Count => source.Count;
+    ConservativeLinkedList<T> sourceList = [];
 
-    public T this[int index] => source[index];
+    /// <summary>Shows nothing until it is given a list.</summary>
+    public ReadonlyConservativeLinkedList() { }
 
-    public ConservativeLinkedList<T>.Enumerator GetEnumerator() => source.GetEnumerator();
+    public ReadonlyConservativeLinkedList(ConservativeLinkedList<T> source) => SetSourceList(source);
+
+    public int Count => sourceList.Count;
+
+    public T this[int index] => sourceList[index];
+
+    public void SetSourceList(ConservativeLinkedList<T> newSource)
+    {
+        ArgumentNullException.ThrowIfNull(newSource);
+        sourceList = newSource;
+    }
+
+    public ConservativeLinkedList<T>.Enumerator GetEnumerator() => sourceList.GetEnumerator();
 
     IEnumerator<T> IEnumerable<T>.GetEnumerator() => GetEnumerator();
 

@@ -9,8 +9,6 @@ public sealed class InvocableAttribute : Attribute;
 /// <summary>A method with its target and all its values, ready to be called again and again.</summary>
 public sealed record MethodInvocation(Entity Target, string FullMethodName, MethodInfo MethodInfo, object?[] ParameterValues)
 {
-    const BindingFlags Any = BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.FlattenHierarchy;
-
     /// <summary>Nothing happens when the target has gone; what the method throws is logged.</summary>
     public void Invoke()
     {
@@ -20,8 +18,4 @@ public sealed record MethodInvocation(Entity Target, string FullMethodName, Meth
     }
 
     public override string ToString() => FullMethodName;
-
-    /// <summary>The first method of that name with that many parameters which may be called.</summary>
-    internal static MethodInfo? FindMethod(Type type, string name, int parameters) =>
-        type.GetMethods(Any).FirstOrDefault(m => m.Name == name && m.GetParameters().Length == parameters && m.IsDefined(typeof(InvocableAttribute)));
 }

@@ -3,23 +3,31 @@ namespace Halcyra.Core;
 /// <summary>Calls methods by name, for events that designers bind. Only those marked <see cref="InvocableAttribute"/> can be called.</summary>
 public sealed class MethodInvoker : Component
 {
-    /// <summary>Whose methods a text calls; without it, those of the invoker's own object.</summary>
-    public Entity? DefaultTarget;
+    readonly record struct DelayedMethodInvocation(MethodInvocation Invocation, double InvocationTime, TimeSpace TimeSpace);
 
     /// <summary>For calls by text; definitions have their own.</summary>
-    public MethodInvocationDelay DefaultDelay = new();
+    public MethodInvocationDefaults InvocationDefaults = new();
 
     public MethodInvocationDefinition[] InvocationDefinitions = [];
 
     /// <summary>By text or definition.</summary>
     readonly Dictionary<object, MethodInvocation> cachedInvocations = [];
-    readonly List<(MethodInvocation Invocation, double Time, TimeSpace TimeSpace)> delayedInvocations = [];
+    readonly List<DelayedMethodInvocation> delayedInvocations = [];
 
-    /// <summary>A method name and its values, as on a console line.</summary>
+    /// <summary>A method name and its values, as on a console line. What can't be resolved is tried again the next time.</summary>
     public void Invoke(string invocationString)
     {
-        try { Run(invocationString, () => MethodInvocationParser.Parse(invocationString, DefaultTarget.OrNull() ?? Object), DefaultDelay); }
-        catch (FormatException error) { Log.Warning($"Failed to invoke \"{invocationString}\": {error.Message}", this); }
+        if (!cachedInvocations.TryGetValue(invocationString, out var invocation))
+        {
+            var target = InvocationDefaults.Target.OrNull() ?? Object;
+            if (!MethodInvocationParser.TryParseInvocation(invocationString, target, out invocation, out string error))
+            {
+                Log.Warning($"Failed to invoke \"{invocationString}\": {error}", this);
+                return;
+            }
+            cachedInvocations[invocationString] = invocation;
+        }
+        Run(invocation, InvocationDefaults.Delay);
     }
 
     public void InvokeDefinition(string definitionId)
@@ -28,13 +36,18 @@ public sealed class MethodInvoker : Component
         else Log.Error($"Could not find an invocation definition with ID \"{definitionId}\".", this);
     }
 
-    void InvokeDefinition(MethodInvocationDefinition definition)
+    public void InvokeDefinition(MethodInvocationDefinition definition)
     {
-        try { Run(definition, definition.CreateInvocation, definition.Delay); }
-        catch (FormatException error)
+        if (!cachedInvocations.TryGetValue(definition, out var invocation))
         {
-            Log.Error($"Could not create a method invocation for invocation definition \"{definition.Id}\": {error.Message}", this);
+            if (!definition.TryCreateInvocation(out invocation, out string error))
+            {
+                Log.Error($"Could not create a method invocation for invocation definition \"{definition.Id}\": {error}", this);
+                return;
+            }
+            cachedInvocations[definition] = invocation;
         }
+        Run(invocation, definition.Delay);
     }
 
     protected override void OnActivated()
@@ -54,11 +67,17 @@ public sealed class MethodInvoker : Component
         }
     }
 
-    /// <summary>What can't be resolved is tried again the next time.</summary>
-    void Run(object key, Func<MethodInvocation> resolve, MethodInvocationDelay delay)
+    void Run(MethodInvocation invocation, MethodInvocationDelay delay)
     {
-        if (!cachedInvocations.TryGetValue(key, out var invocation)) cachedInvocations[key] = invocation = resolve();
-        if (delay.Duration > 0) delayedInvocations.Add((invocation, TimeTools.GetTime(delay.TimeSpace) + delay.Duration, delay.TimeSpace));
+        if (delay.Duration > 0) delayedInvocations.Add(new(invocation, TimeTools.GetTime(delay.TimeSpace) + delay.Duration, delay.TimeSpace));
         else invocation.Invoke();
     }
+}
+
+public sealed class MethodInvocationDefaults
+{
+    /// <summary>Whose methods a text calls; without it, those of the invoker's own object.</summary>
+    public Entity? Target;
+
+    public MethodInvocationDelay Delay = new();
 }

@@ -1,42 +1,68 @@
 namespace Halcyra.Core;
 
 /// <summary>A poolable item that is an object in a scene, or stands for one.</summary>
-public interface IPoolableEngineObject<TItem> : IPoolable<TItem> where TItem : class, IPoolableEngineObject<TItem>
+public interface IPoolableEngineObject<TItem> : IPoolable<TItem>, IEntity where TItem : class, IPoolableEngineObject<TItem>
 {
     SceneObject Object { get; }
+    Transform Transform { get; }
+    string Name { get; }
+
+    int GetInstanceId();
+}
+
+/// <summary>For components that know of pools.</summary>
+public interface IPoolableComponent<TItem> : IPoolableEngineObject<TItem> where TItem : Component, IPoolableComponent<TItem>
+{
+    int IPoolableEngineObject<TItem>.GetInstanceId() => ((TItem)this).Id;
 }
 
 /// <summary>
 /// Copies of a template. They are switched off while they are free. One that switches itself off is taken back within a
 /// second, so that nobody has to look after an effect that was set off.
 /// </summary>
-public abstract class EngineObjectPool<TTemplate, TItem> : Pool<TItem>
-    where TTemplate : Entity where TItem : class, IPoolableEngineObject<TItem>
+public abstract class EngineObjectPool<TObject> : Pool<TObject> where TObject : class, IPoolableEngineObject<TObject>
 {
-    const float AutoDisposalInterval = 1;
+    /// <summary>Stands for the id of the template.</summary>
+    public const int InvalidId = int.MinValue;
 
-    readonly Transform activeItemRoot, inactiveItemRoot;
     double lastAutoDisposalCheck;
 
-    /// <summary>Without a parent for the items the pool makes a place of its own.</summary>
-    protected EngineObjectPool(PoolingProfile profile, Transform? itemParent, TTemplate template) : base(template.Id, profile)
+    /// <param name="itemParent">Without it the pool makes a place of its own for the items.</param>
+    /// <param name="template">Without it the pool makes one.</param>
+    protected EngineObjectPool(int id, PoolingProfile profile, Transform? itemParent, TObject? template)
+        : base(id, profile, skipInitialization: true)
     {
-        Template = template;
+        Template = template.Exists() ? template : CreateTemplate();
         if (profile.PersistThroughSceneChanges)
         {
-            inactiveItemRoot = PoolingManager.Instance.PersistentPoolRoot.CreateChild(Name);
+            var root = PoolingManager.Instance.CreatePoolTransform(Name);
+            InactiveItemRoot = root.CreateChild("Inactive");
+            ActiveItemRoot = itemParent.OrNull() ?? root.CreateChild("Active");
             KeepTemplate();
         }
-        else inactiveItemRoot = itemParent.OrNull() ?? PoolingManager.Instance.TransientPoolRoot.CreateChild(Name);
-        activeItemRoot = itemParent.OrNull() ?? inactiveItemRoot;
+        else ActiveItemRoot = InactiveItemRoot = itemParent.OrNull() ?? PoolingManager.Instance.TransientPoolRoot.CreateChild(Name);
+        if (id == InvalidId) SetId(Template.GetInstanceId());
         Initialize();
     }
 
-    public TTemplate Template { get; }
+    public TObject Template { get; }
+
+    /// <summary>Below it lie the objects that are handed out.</summary>
+    public Transform ActiveItemRoot { get; }
+
+    /// <summary>Below it lie the free ones.</summary>
+    public Transform InactiveItemRoot { get; }
+
     public override string Name => Template.Name;
+    public override bool RequiresUpdates => true;
 
     /// <summary>Takes back what is no longer in use.</summary>
     public bool AutoDisposeComponents { get; set; } = true;
+
+    /// <summary>Seconds between two looks for that.</summary>
+    public float AutoDisposalInterval { get; set; } = 1;
+
+    public TObject GetNextEngineObject() => GetNext().Item;
 
     /// <summary>A pool ends with its template.</summary>
     public override void Update()
@@ -45,57 +71,70 @@ public abstract class EngineObjectPool<TTemplate, TItem> : Pool<TItem>
         else if (AutoDisposeComponents && Clock.UnscaledTime >= lastAutoDisposalCheck + AutoDisposalInterval)
         {
             lastAutoDisposalCheck = Clock.UnscaledTime;
-            while (FindUnused() is { } handle) TakeBack(handle);
+            while (FindUnused() is { } handle) Reclaim(handle);
         }
     }
 
-    protected abstract TItem CreateItem(Transform? parent);
+    /// <summary>What is copied when no template is given.</summary>
+    protected abstract TObject CreateTemplate();
 
-    protected sealed override TItem CreateItem() => CreateItem(inactiveItemRoot.OrNull());
+    protected abstract TObject CreateItemInternal(TObject template, Transform? parent);
 
     /// <summary>Is an item that was handed out still in use?</summary>
-    protected virtual bool IsEngineObjectActive(TItem item) => item.Object.IsActive;
+    protected virtual bool IsEngineObjectActive(TObject item) => item.Object.IsActive;
+
+    protected override TObject CreateItem()
+    {
+        var item = CreateItemInternal(Template, InactiveItemRoot.OrNull());
+        item.Object.IsActive = false;
+        return item;
+    }
 
     /// <summary>What lies in a tree that is being destroyed is lost too, though it may still be moved out.</summary>
-    protected override bool IsItemAlive(TItem item)
+    protected override bool IsItemAlive(TObject item)
     {
-        if (!item.Object.Exists()) return false;
-        for (var at = item.Object.Transform; at.Exists(); at = at.Parent)
+        if (!item.Exists()) return false;
+        for (var at = item.Transform; at.Exists(); at = at.Parent)
             if (at.Object.IsLeaving) return false;
         return true;
     }
 
-    protected override void OnItemActivated(TItem item)
+    protected override void OnItemActivatedInternal(PoolHandle<TObject> handle)
     {
-        MoveTo(activeItemRoot, item);
-        item.Object.IsActive = true;
+        base.OnItemActivatedInternal(handle);
+        MoveTo(ActiveItemRoot, handle.Item);
+        handle.Item.Object.IsActive = true;
     }
 
-    protected override void OnItemDisposed(TItem item)
+    protected override void OnItemDisposedInternal(PoolHandle<TObject> handle)
     {
-        item.Object.IsActive = false;
-        MoveTo(inactiveItemRoot, item);
+        base.OnItemDisposedInternal(handle);
+        if (!IsItemAlive(handle.Item)) return;
+        handle.Item.Object.IsActive = false;
+        MoveTo(InactiveItemRoot, handle.Item);
     }
 
-    protected override void OnItemRemoved(TItem item) => item.Object.Destroy();
-
-    /// <summary>What a pool copies when it is given nothing.</summary>
-    protected static TComponent OrNew<TComponent>(TComponent? template) where TComponent : Component =>
-        template.OrNull() ?? (TComponent)new SceneObject(typeof(TComponent).Name).Add(typeof(TComponent));
-
-    static void MoveTo(Transform root, TItem item)
+    protected override void RemoveItemInternal(PoolHandle<TObject> handle)
     {
-        if (item.Object.Transform.Parent != root) item.Object.Transform.SetParent(root.OrNull());
+        if (IsItemAlive(handle.Item)) handle.Item.Object.Destroy();
     }
 
-    PoolHandle<TItem>? FindUnused()
+    protected static TComponent MakeTemplate<TComponent>() where TComponent : Component =>
+        (TComponent)new SceneObject(typeof(TComponent).Name).Add(typeof(TComponent));
+
+    static void MoveTo(Transform root, TObject item)
+    {
+        if (item.Transform.Parent != root) item.Transform.SetParent(root.OrNull());
+    }
+
+    PoolHandle<TObject>? FindUnused()
     {
         foreach (var handle in ActiveHandles)
             if (!IsItemAlive(handle.Item) || !IsEngineObjectActive(handle.Item)) return handle;
         return null;
     }
 
-    void TakeBack(PoolHandle<TItem> handle)
+    void Reclaim(PoolHandle<TObject> handle)
     {
         if (IsItemAlive(handle.Item)) handle.Dispose();
         else
@@ -107,10 +146,24 @@ public abstract class EngineObjectPool<TTemplate, TItem> : Pool<TItem>
 
     void KeepTemplate()
     {
-        var template = (Entity)Template is Component component ? component.Object : (SceneObject)(Entity)Template;
-        if (template.IsTemplate) return;
+        if (Template.Object.IsTemplate) return;
         Log.Warning($"Pool \"{Name}\" persists through scene changes, but its template exists in the current scene only. It is "
-            + "moved to a persistent root; make an asset of it.", template);
-        template.Transform.SetParent(inactiveItemRoot);
+            + "moved to a persistent root; make an asset of it.", Template.Object);
+        Template.Transform.SetParent(InactiveItemRoot);
     }
+}
+
+/// <summary>For components that know of pools.</summary>
+public sealed class ComponentPool<TComponent>(int id, PoolingProfile profile, Transform? itemParent, TComponent? template = null)
+    : EngineObjectPool<TComponent>(id, profile, itemParent, template)
+    where TComponent : Component, IPoolableEngineObject<TComponent>
+{
+    public ComponentPool(PoolingProfile profile, Transform? itemParent, TComponent? template = null)
+        : this(InvalidId, profile, itemParent, template) { }
+
+    public TComponent GetNextComponent() => GetNext().Item;
+
+    protected override TComponent CreateTemplate() => MakeTemplate<TComponent>();
+
+    protected override TComponent CreateItemInternal(TComponent template, Transform? parent) => SceneObject.Instantiate(template, parent);
 }

@@ -1,85 +1,80 @@
 namespace Halcyra.Core;
 
-/// <summary>What the manager sees of a pool.</summary>
-public interface IPool
-{
-    /// <summary>The id of what it pools; an isolated one has a number that nothing else has.</summary>
-    int Id { get; }
-    string Name { get; }
-    PoolingProfile Profile { get; }
-
-    /// <summary>The one it was made in.</summary>
-    Scene Scene { get; }
-
-    /// <summary>How many items are out.</summary>
-    int Count { get; }
-
-    /// <summary>How many items there are.</summary>
-    int Capacity { get; }
-
-    /// <summary>When an item was last asked for, in unscaled time.</summary>
-    double LastUse { get; }
-
-    bool IsDisposed { get; }
-
-    /// <summary>Once a frame.</summary>
-    void Update();
-
-    /// <summary>Takes back every item.</summary>
-    void DisposeItems();
-
-    /// <summary>Drops items that somebody else destroyed.</summary>
-    void Clean();
-
-    /// <summary>Takes back every item and removes it; the pool is no longer found.</summary>
-    void Dispose();
-}
-
 /// <summary>
 /// Lends items that would be costly to make each time. It owns them: a borrower gives one back through its handle. With
 /// none free it grows, or else takes the one that has been out longest.
 /// </summary>
 public abstract class Pool<TItem> : IPool where TItem : class, IPoolable<TItem>
 {
-    static int lastIsolatedId;
-
     // Oldest first: the item given back longest ago goes out next.
-    readonly ConservativeLinkedList<PoolHandle<TItem>> activeHandles = NewList(), inactiveHandles = NewList();
+    readonly LinkedList<PoolHandle<TItem>> handles = [], activeHandles = [], inactiveHandles = [];
+    bool hasInitialized;
 
-    protected Pool(int id, PoolingProfile profile)
+    /// <param name="poolId">0 draws a free id.</param>
+    /// <param name="skipInitialization">For a pool that isn't ready to make items yet: it calls <see cref="Initialize"/> itself.</param>
+    protected Pool(int poolId, PoolingProfile profile, bool skipInitialization = false)
     {
-        Id = profile.SharingMethod == PoolSharingMethod.Isolated ? --lastIsolatedId : id;
+        Id = poolId == 0 ? PoolingManager.GetFreePoolId() : poolId;
         Profile = profile;
-        LastUse = Clock.UnscaledTime;
-        ActiveHandles = new(activeHandles);
+        (Handles, ActiveHandles) = (new(handles), new(activeHandles));
+        if (!skipInitialization) Initialize();
     }
 
-    public int Id { get; }
-    public abstract string Name { get; }
+    public event Action<IPool>? OnDisposed;
+
+    /// <summary>An item was made, or left the pool for good.</summary>
+    public event Action<TItem>? OnItemAdded, OnItemRemoved;
+
+    /// <summary>An item was handed out, or given back.</summary>
+    public event Action<TItem>? OnItemActivated, OnItemDisposed;
+
+    public int Id { get; private set; }
+    public virtual string Name => typeof(TItem).Name;
     public PoolingProfile Profile { get; }
-    public Scene Scene { get; } = Scenes.Active;
-    public ReadonlyConservativeLinkedList<PoolHandle<TItem>> ActiveHandles { get; }
-    public int Count => activeHandles.Count;
-    public int Capacity => activeHandles.Count + inactiveHandles.Count;
-    public double LastUse { get; private set; }
+    public PoolRecord? Record { get; set; }
+    public virtual bool RequiresUpdates => false;
     public bool IsDisposed { get; private set; }
+    public int Count => activeHandles.Count;
+    public int Capacity => handles.Count;
+
+    public ReadonlyLinkedList<PoolHandle<TItem>> Handles { get; }
+
+    /// <summary>Those whose items are out, the oldest first.</summary>
+    public ReadonlyLinkedList<PoolHandle<TItem>> ActiveHandles { get; }
 
     PoolCapacitySettings Limits => Profile.CapacitySettings;
+
+    public void SetId(int newId)
+    {
+        if (hasInitialized) throw new InvalidOperationException("Can't assign a pool ID after initialization.");
+        Id = newId;
+    }
+
+    /// <summary>Fills the pool and registers it, once.</summary>
+    public void Initialize()
+    {
+        if (hasInitialized) return;
+        Expand(Limits.StartingCapacity - Capacity);
+        if (Profile.SharingMethod == PoolSharingMethod.Isolated) Id = PoolingManager.GetFreePoolId();
+        PoolingManager.Instance.AddPool(this);
+        hasInitialized = true;
+    }
 
     /// <summary>Never leaves a caller without: a pool that may hold no item at all makes one.</summary>
     public PoolHandle<TItem> GetNext()
     {
-        LastUse = Clock.UnscaledTime;
         while (inactiveHandles.First is { } free && !IsItemAlive(free.Value.Item)) RemoveItem(free.Value);
         if (inactiveHandles.Count == 0 && !(Limits.AutoExpand && Expand()) && activeHandles.First is { } oldest) DisposeItem(oldest.Value);
         if (inactiveHandles.Count == 0) AddItem();
 
         var handle = inactiveHandles.First!.Value;
-        Move(handle, inactiveHandles, activeHandles);
-        handle.Item.OnEnablePooled();
-        OnItemActivated(handle.Item);
+        Move(handle, activeHandles);
+        handle.Activate();
+        OnItemActivatedInternal(handle);
         return handle;
     }
+
+    public void DisposeItem(TItem item) => item.PoolHandle!.Dispose();
 
     public void DisposeItem(PoolHandle<TItem> handle)
     {
@@ -88,8 +83,7 @@ public abstract class Pool<TItem> : IPool where TItem : class, IPoolable<TItem>
             Log.Warning("Trying to dispose of an object that is already disposed. Ignoring.");
             return;
         }
-        Move(handle, activeHandles, inactiveHandles);
-        if (IsItemAlive(handle.Item)) PutAway(handle.Item);
+        TakeBack(handle);
         handle.TellDisposed(); // Last, since a listener may ask for the next item and get this one.
     }
 
@@ -112,14 +106,24 @@ public abstract class Pool<TItem> : IPool where TItem : class, IPoolable<TItem>
     /// <summary>Removes an item for good.</summary>
     public void RemoveItem(PoolHandle<TItem> handle)
     {
-        if (handle.Node is null)
+        if (handle.RegistryNode.List is null)
         {
             Log.Warning("Tried to remove a pool handle that has already been removed.");
             return;
         }
-        handle.Dispose();
-        inactiveHandles.Remove(handle);
-        if (IsItemAlive(handle.Item)) OnItemRemoved(handle.Item);
+        bool wasOut = !handle.IsDisposed;
+        if (wasOut) TakeBack(handle);
+        RemoveItemInternal(handle);
+        handles.Remove(handle.RegistryNode);
+        inactiveHandles.Remove(handle.SortingNode);
+        OnItemRemovedInternal(handle.Item);
+        if (wasOut) handle.TellDisposed();
+    }
+
+    public void RemoveItems()
+    {
+        foreach (var handle in handles.ToArray())
+            if (handle.RegistryNode.List is not null) RemoveItem(handle);
     }
 
     public void Clean()
@@ -132,60 +136,67 @@ public abstract class Pool<TItem> : IPool where TItem : class, IPoolable<TItem>
     {
         if (IsDisposed) return;
         IsDisposed = true;
-        DisposeItems();
-        while (inactiveHandles.First is { } free) RemoveItem(free.Value);
+        RemoveItems();
+        OnDisposed?.Invoke(this);
     }
 
     public virtual void Update() { }
 
-    /// <summary>To be called once everything is set that making an item needs.</summary>
-    protected void Initialize()
-    {
-        Expand(Limits.StartingCapacity);
-        PoolingManager.Instance.AddPool(this);
-    }
-
     protected abstract TItem CreateItem();
+
+    /// <summary>The item leaves the pool for good.</summary>
+    protected virtual void RemoveItemInternal(PoolHandle<TItem> handle) { }
 
     /// <summary>False when somebody else destroyed it.</summary>
     protected virtual bool IsItemAlive(TItem item) => true;
 
-    protected virtual void OnItemActivated(TItem item) { }
-    protected virtual void OnItemDisposed(TItem item) { }
-    protected virtual void OnItemRemoved(TItem item) { }
+    protected virtual void OnItemAddedInternal(PoolHandle<TItem> handle) => OnItemAdded?.Invoke(handle.Item);
+
+    protected virtual void OnItemRemovedInternal(TItem item) => OnItemRemoved?.Invoke(item);
+
+    protected virtual void OnItemActivatedInternal(PoolHandle<TItem> handle)
+    {
+        Record?.NotifyItemRelease();
+        OnItemActivated?.Invoke(handle.Item);
+    }
+
+    protected virtual void OnItemDisposedInternal(PoolHandle<TItem> handle) => OnItemDisposed?.Invoke(handle.Item);
 
     void AddItem()
     {
         var item = CreateItem();
         var handle = new PoolHandle<TItem>(this, item);
         item.PoolHandle = handle;
-        inactiveHandles.Add(handle);
-        PutAway(item);
+        Deactivate(handle);
+        handles.AddLast(handle.RegistryNode);
+        inactiveHandles.AddLast(handle.SortingNode);
+        OnItemAddedInternal(handle);
     }
 
-    void PutAway(TItem item)
+    void TakeBack(PoolHandle<TItem> handle)
     {
-        try { item.OnDisablePooled(); }
+        Move(handle, inactiveHandles);
+        Deactivate(handle);
+        OnItemDisposedInternal(handle);
+    }
+
+    void Deactivate(PoolHandle<TItem> handle)
+    {
+        try { handle.Deactivate(skipItemDeactivation: !IsItemAlive(handle.Item)); }
         catch (Exception exception) { Log.Error($"Encountered an exception whilst disposing a handle in pool \"{Name}\": {exception}"); }
-        OnItemDisposed(item);
     }
 
-    static void Move(PoolHandle<TItem> handle, ConservativeLinkedList<PoolHandle<TItem>> from, ConservativeLinkedList<PoolHandle<TItem>> to)
+    static void Move(PoolHandle<TItem> handle, LinkedList<PoolHandle<TItem>> to)
     {
-        from.Remove(handle);
-        to.Add(handle);
-        handle.IsDisposed = !handle.IsDisposed;
+        handle.SortingNode.List!.Remove(handle.SortingNode);
+        to.AddLast(handle.SortingNode);
     }
-
-    static ConservativeLinkedList<PoolHandle<TItem>> NewList() => new((handle, node) => handle.Node = node, handle => handle.Node);
 }
 
 /// <summary>For plain objects.</summary>
-public sealed class GenericPool<TItem> : Pool<TItem> where TItem : class, IPoolable<TItem>, new()
+public sealed class GenericPool<TItem>(int id, PoolingProfile profile) : Pool<TItem>(id, profile) where TItem : class, IPoolable<TItem>, new()
 {
-    public GenericPool(int id, PoolingProfile profile) : base(id, profile) => Initialize();
-
-    public override string Name => typeof(TItem).Name;
+    public GenericPool(PoolingProfile profile) : this(0, profile) { }
 
     protected override TItem CreateItem() => new();
 }

@@ -1,9 +1,10 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Halcyra.Core;
 
-/// <summary>Shows a pooled copy of an object at its own place, and takes it along when it moves.</summary>
-public sealed class PooledObjectPlaceHolder : Component
+/// <summary>Shows a pooled copy of something at its own place, and takes it along when it moves.</summary>
+public abstract class PooledObjectPlaceHolder<TItem> : Component where TItem : class, IPoolableEngineObject<TItem>
 {
-    public SceneObject? Template;
     public PoolingProfileAsset? PoolingProfile;
     public bool PlayOnAwake = true;
 
@@ -15,8 +16,7 @@ public sealed class PooledObjectPlaceHolder : Component
 
     public bool StopOnDisable = true;
 
-    SceneObjectPool? pool;
-    PoolHandle<EngineObjectWrapper<SceneObject>>? instanceHandle;
+    PoolHandle<TItem>? instanceHandle;
     double? playStartTime;
 
     public bool IsPlaying => instanceHandle is { IsDisposed: false };
@@ -30,18 +30,22 @@ public sealed class PooledObjectPlaceHolder : Component
 
     public void Stop() => instanceHandle?.Dispose();
 
+    /// <param name="error">What is missing, if it fails.</param>
+    protected abstract bool CreatePool(PoolingProfile profile, out string error);
+
+    protected abstract bool TryGetNextHandle([NotNullWhen(true)] out PoolHandle<TItem>? handle);
+
     protected override void OnCreate()
     {
-        if (!Template.Exists()) Log.Error("Failed to create object pool: the template is missing.", this);
-        else if (!PoolingProfile.Exists()) Log.Error("Failed to create object pool: pooling profile is not provided.", this);
-        else if (!PoolingManager.Instance.TryGetPool(Template, out pool)) pool = new(PoolingProfile.Profile, null, Template);
+        string error = "pooling profile is not provided.";
+        if (!PoolingProfile.Exists() || !CreatePool(PoolingProfile.Profile, out error)) Log.Error($"Failed to create object pool: {error}", this);
         if (PlayOnAwake) Play();
     }
 
     protected override void Tick()
     {
         if (Clock.Time > playStartTime) PlayNow();
-        if (IsPlaying) Follow(instanceHandle!.Item.Object.Transform);
+        if (IsPlaying) Follow(instanceHandle!.Item.Transform);
     }
 
     protected override void OnDeactivated()
@@ -54,13 +58,12 @@ public sealed class PooledObjectPlaceHolder : Component
     void PlayNow()
     {
         playStartTime = null;
-        if (pool is null) return;
+        if (!TryGetNextHandle(out var next)) return;
         Forget(instanceHandle);
-        instanceHandle = pool.GetNext();
-        instanceHandle.OnDisposed += Forget;
-        var instance = instanceHandle.Item.Object.Transform;
-        if (ParentInstance) instance.SetParent(Transform);
-        Follow(instance);
+        instanceHandle = next;
+        next.OnDisposed += Forget;
+        if (ParentInstance) next.Item.Transform.SetParent(Transform);
+        Follow(next.Item.Transform);
     }
 
     void Follow(Transform instance)
@@ -69,9 +72,31 @@ public sealed class PooledObjectPlaceHolder : Component
         instance.LocalScale = Transform.LocalScale;
     }
 
-    void Forget(PoolHandle<EngineObjectWrapper<SceneObject>>? handle)
+    void Forget(PoolHandle<TItem>? handle)
     {
         if (handle is not null) handle.OnDisposed -= Forget;
         instanceHandle = null;
+    }
+}
+
+/// <summary>Does so with any object. All place holders of one template share a pool, unless its profile is isolated.</summary>
+public sealed class PooledSceneObjectPlaceHolder : PooledObjectPlaceHolder<SceneObjectWrapper>
+{
+    public SceneObject? Template;
+
+    SceneObjectPool? pool;
+
+    protected override bool CreatePool(PoolingProfile profile, out string error)
+    {
+        error = "the scene object template is missing.";
+        if (!Template.Exists()) return false;
+        if (!PoolingManager.Instance.TryGetPool(Template, out pool)) pool = new(profile, null, Template);
+        return true;
+    }
+
+    protected override bool TryGetNextHandle([NotNullWhen(true)] out PoolHandle<SceneObjectWrapper>? handle)
+    {
+        handle = pool?.GetNext();
+        return handle is not null;
     }
 }

@@ -19,9 +19,17 @@ public abstract class Lerper<T>(LerpSettings settings, float compareDeadzone)
     /// <summary>From the step that starts a move to the one that arrives.</summary>
     public bool IsLerping { get; private set; }
 
-    protected float DeltaTime => TimeTools.GetDeltaTime(Settings.TimeSpace);
-
     public bool Update(T target) => Update(Value, target);
+
+    public bool Update(T target, out T newValue) => Update(Value, target, out newValue);
+
+    /// <summary>The same, and hands out where it stands then.</summary>
+    public bool Update(T current, T target, out T newValue)
+    {
+        bool hasStepped = Update(current, target);
+        newValue = Value;
+        return hasStepped;
+    }
 
     /// <summary>Takes a step from a value of the caller's; false when it is there already.</summary>
     public bool Update(T current, T target)
@@ -42,6 +50,9 @@ public abstract class Lerper<T>(LerpSettings settings, float compareDeadzone)
         return true;
     }
 
+    /// <summary>The frame's time on the clock of the settings.</summary>
+    protected float GetDeltaTime() => TimeTools.GetDeltaTime(Settings.TimeSpace);
+
     protected abstract bool CompareValues(T current, T target, bool exact);
     protected abstract T LerpValues(T from, T to);
 }
@@ -57,8 +68,8 @@ public sealed class FloatLerper(LerpSettings settings) : Lerper<float>(settings,
     protected override float LerpValues(float from, float to) => Settings switch
     {
         { Method: LerpMethod.Instant } or { Speed: float.PositiveInfinity } => to,
-        { Method: LerpMethod.Linear } => Maths.MoveTowards(from, to, DeltaTime * Settings.Speed),
-        _ => Maths.Lerp(from, to, DeltaTime * Settings.Speed),
+        { Method: LerpMethod.Linear } => Maths.MoveTowards(from, to, GetDeltaTime() * Settings.Speed),
+        _ => Maths.Lerp(from, to, GetDeltaTime() * Settings.Speed),
     };
 }
 

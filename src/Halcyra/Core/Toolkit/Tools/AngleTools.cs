@@ -14,6 +14,17 @@ public static class AngleTools
 
     public static Vector3 SignEulerAngles(Vector3 angles) => new(SignAngle(angles.X), SignAngle(angles.Y), SignAngle(angles.Z));
 
+    /// <summary>Maps every angle to its twin from 0 up to 360.</summary>
+    public static float UnsignAngle(float angle)
+    {
+        float rest = angle % 360;
+        return rest < 0 ? rest + 360 : rest;
+    }
+
+    public static Vector3 UnsignEulerAngles(Vector3 angles) => new(UnsignAngle(angles.X), UnsignAngle(angles.Y), UnsignAngle(angles.Z));
+
+    public static Vector3 ClampAngles(Vector3 angles, Vector3 min, Vector3 max) => Vector3.Clamp(angles, min, max);
+
     /// <summary>Only a difference above 180 is turned round.</summary>
     public static float GetRotationDifference(float from, float to) => to - from > 180 ? to - from - 360 : to - from;
 

@@ -1,11 +1,19 @@
 using System.Numerics;
+using Runtime.Physics;
 
 namespace Halcyra.Core;
 
-/// <summary>Arithmetic with forces and velocities.</summary>
+/// <summary>Arithmetic with forces and velocities, and small questions to the physics.</summary>
 public static class PhysicsTools
 {
     const float DeadZone = 0.001f;
+
+    /// <summary>The layers whose objects this one can touch.</summary>
+    public static LayerMask GetCollisionMask(SceneObject target) => PhysicsWorld.Meetings[target.Layer];
+
+    /// <summary>Brings the first hits of a buffer into order, the nearest first.</summary>
+    public static void SortRaycastHits(RayHit[] hits, int count) =>
+        hits.AsSpan(0, count).Sort(static (a, b) => a.Distance.CompareTo(b.Distance));
 
     /// <summary>Adds speed in a direction until that direction's speed reaches the maximum.</summary>
     public static Vector3 AddForceInDirection(Vector3 velocity, Vector3 direction, float amount, float maximum)
@@ -30,7 +38,8 @@ public static class PhysicsTools
         }
     }
 
-    static float ReduceForce(float force, float excess, float newSpeed, bool allowCounterForce)
+    /// <summary>Takes the excess off a force, but turns the force round only when a counter-force is allowed.</summary>
+    public static float ReduceForce(float force, float excess, float newSpeed, bool allowCounterForce)
     {
         int sign = MathTools.Sign(newSpeed, DeadZone);
         if (MathTools.Sign(excess, DeadZone) != sign) return force;
@@ -38,6 +47,10 @@ public static class PhysicsTools
         if (allowCounterForce || sign == 0) return reduced;
         return sign < 0 ? Math.Min(reduced, 0) : Math.Max(reduced, 0);
     }
+
+    /// <inheritdoc cref="GetIntersection(Vector3, float, Vector3, Vector3, out Vector3, out Vector3, out float)"/>
+    public static bool GetIntersection(RigidBody from, RigidBody target, out Vector3 direction, out Vector3 point, out float time) =>
+        GetIntersection(from.Position, from.Velocity.Length(), target.Position, target.Velocity, out direction, out point, out time);
 
     /// <summary>
     /// Where something with a given speed must go to meet a moving target. A target that can't be reached gives false and
@@ -63,4 +76,10 @@ public static class PhysicsTools
         point = fromPosition + direction * time;
         return true;
     }
+}
+
+/// <summary>There is one table of layers, for flat things too.</summary>
+public static class PhysicsTools2D
+{
+    public static LayerMask GetCollisionMask(SceneObject target) => PhysicsTools.GetCollisionMask(target);
 }

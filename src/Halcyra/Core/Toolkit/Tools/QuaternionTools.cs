@@ -10,7 +10,7 @@ public static class QuaternionTools
         float angle = Maths.Angle(from, to);
         if (angle < 0.0001f) return to;
         var turned = Quaternion.Slerp(from, to, Math.Min(1, maxDegreesDelta / angle));
-        return Maths.Rotation(Vector3.Clamp(AngleTools.SignEulerAngles(Maths.Angles(turned)), minAngles, maxAngles));
+        return Maths.Rotation(AngleTools.ClampAngles(AngleTools.SignEulerAngles(Maths.Angles(turned)), minAngles, maxAngles));
     }
 
     /// <summary>-1 to 1 for half a turn either way.</summary>

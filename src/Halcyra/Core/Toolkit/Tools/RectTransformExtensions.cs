@@ -5,6 +5,9 @@ namespace Halcyra.Core;
 
 public static class RectTransformExtensions
 {
+    /// <summary>Lets it cover its parent, unscaled.</summary>
+    public static void FullStretch(this Rect rect) => rect.Fill();
+
     /// <summary>Gives another rectangle the same place within its own parent.</summary>
     public static void CopyTo(this Rect rect, Rect other)
     {

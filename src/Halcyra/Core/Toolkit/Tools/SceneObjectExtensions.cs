@@ -6,6 +6,18 @@ public static class SceneObjectExtensions
     public static SceneObject CreateChild(this SceneObject parent, string name, bool skipIfAlreadyExists = false) =>
         parent.Transform.CreateChild(name, skipIfAlreadyExists).Object;
 
+    /// <summary>True for a template, false for what stands in a scene.</summary>
+    public static bool IsAsset(this SceneObject target) => target.IsTemplate;
+
+    /// <summary>The component of the class, added where it lacks.</summary>
+    public static T TryAddComponent<T>(this SceneObject target) where T : Component, new() => target.GetOrAdd<T>();
+
+    public static void SetLayer(this SceneObject target, Layer layer, bool recursive)
+    {
+        if (recursive) target.SetLayerRecursive(layer);
+        else target.Layer = layer;
+    }
+
     public static void SetLayerRecursive(this SceneObject top, Layer layer)
     {
         top.Layer = layer;

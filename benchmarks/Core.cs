@@ -40,7 +40,7 @@ static class Core
         Measure.Print(name + ", garbage", garbage, "bytes", "0");
     }
 
-    /// <summary>From the start of the process to its end after the first frame.</summary>
+    /// <summary>From the start of the process to its end after the first frame, with the game's first scene.</summary>
     static void Start()
     {
         string program = System.Reflection.Assembly.Load("Brakka").Location;
@@ -52,6 +52,6 @@ static class Core
             process.WaitForExit();
             return Stopwatch.GetElapsedTime(start).TotalSeconds;
         });
-        Measure.Print("Starting without a window, and ending", times.Order().ElementAt(2), "s", "under 0.5");
+        Measure.Print("Starting without a window, one frame, and ending", times.Order().ElementAt(2), "s", "under 0.5");
     }
 }

@@ -14,10 +14,10 @@ static class Program
         App.Start(arguments, App.FindResources(), typeof(HalcyraCore).Assembly, typeof(Program).Assembly);
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, QuitOn);
         using var termination = PosixSignalRegistration.Create(PosixSignal.SIGTERM, QuitOn);
-        if (App.Argument("-quit-after") is { } seconds) QuitAfter(double.Parse(seconds, CultureInfo.InvariantCulture));
         Matches.StartService = MatchService.StartWithinGame;
         if (arguments.Contains("-low")) Quality.Current = Quality.Low;
         HalcyraCore.KickStart();
+        if (App.Argument("-quit-after") is { } seconds) HalcyraCore.Instance.StartRoutine(QuitAfter(double.Parse(seconds, CultureInfo.InvariantCulture)));
         Scenes.Load(App.Argument("-scene") ?? "TestDrive");
         try { GameWindow.Run("Brakka"); }
         catch (InvalidOperationException exception) when (!GameWindow.IsOpen)
@@ -35,6 +35,10 @@ static class Program
         App.Quit();
     }
 
-    /// <summary>For tools and tests, which can't press a button.</summary>
-    static void QuitAfter(double seconds) => Task.Delay(TimeSpan.FromSeconds(seconds)).ContinueWith(_ => App.Quit());
+    /// <summary>For tools and tests, which can't press a button. The first frame always comes to its end.</summary>
+    static IEnumerator<Wait> QuitAfter(double seconds)
+    {
+        yield return Wait.RealSeconds(seconds);
+        App.Quit();
+    }
 }

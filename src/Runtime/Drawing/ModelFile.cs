@@ -1,6 +1,7 @@
 using System.Numerics;
 using System.Text.Json.Nodes;
 using SharpGLTF.Schema2;
+using SharpGLTF.Validation;
 
 namespace Runtime.Drawing;
 
@@ -12,9 +13,12 @@ static class ModelFile
 
     static readonly Matrix4x4 flip = Matrix4x4.CreateScale(1, 1, -1);
 
+    /// <summary>Checking every number of a file takes longer than reading it; what is wrong shows when it is used.</summary>
+    static readonly ReadSettings quick = new() { Validation = ValidationMode.Skip };
+
     public static Model Read(string file)
     {
-        var root = ModelRoot.Load(file);
+        var root = ModelRoot.Load(file, quick);
         var meshes = root.LogicalMeshes.Select(ReadMesh).ToArray();
         return new([.. root.LogicalNodes.Select(node => new ModelPart(node.Name ?? "",
             node.Mesh is { } mesh ? meshes[mesh.LogicalIndex] : null, flip * node.WorldMatrix * flip, node.Extras as JsonObject))]);

@@ -1,30 +1,60 @@
+using System.Globalization;
+using Brakka.Match;
 using Halcyra.Core;
 using Halcyra.World;
 using ProvingGround;
+using Runtime.Drawing;
 
-// dotnet run --project tests/ProvingGround -c Release -- [--car light|heavy|NAME] [--start PLACE] [--drive SCRIPT] [--headless] [--telemetry FILE]
+// dotnet run --project tests/ProvingGround -c Release -- [--car light|heavy|NAME] [--start PLACE]
+// In its window one drives by hand. With --drive SCRIPT a script does, and these work too:
+//   --telemetry FILE   writes a line for each physics step
+//   --pictures FOLDER  leaves a picture of every half second, which needs no display
+//   --headless         has no picture and no sound, and takes as little time as it can
 string? Option(string name) => Array.IndexOf(args, name) is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : null;
 
 bool isHeadless = args.Contains("--headless");
-App.Start(isHeadless ? ["-batchmode"] : [], App.FindResources(), typeof(HalcyraCore).Assembly, typeof(Track).Assembly);
+App.Start(isHeadless ? ["-batchmode"] : args, App.FindResources(), typeof(HalcyraCore).Assembly, typeof(TestDrive).Assembly, typeof(Track).Assembly);
+HalcyraCore.KickStart();
 
 string name = Option("--car") switch { null or "light" => "Crumb", "heavy" => "Auntie", var other => other };
-if (Assets.Find<SceneObject>("Cars/" + name).OrNull() is not { } template) return Fail($"There is no car \"{name}\" in resources/Assets/Cars");
+if (Assets.Find<Car>("Cars/" + name).OrNull() is not { } template) return Fail($"There is no car \"{name}\" in resources/Assets/Cars");
 if (!Track.Starts.TryGetValue(Option("--start") ?? "straight", out var start)) return Fail($"Drives start at {string.Join(", ", Track.Starts.Keys)}");
-var script = Option("--drive") is { } file ? DriveScript.Read(file) : null;
-if (isHeadless && script is null) return Fail("--headless needs a script to --drive");
+if (isHeadless && Option("--drive") is null) return Fail("--headless needs a script to --drive");
 
 Track.Build();
-var car = SceneObject.Instantiate(template, start.Position, Maths.Rotation(start.Angles)).Get<Car>()!;
-var driver = car.Object.Add<Driver>();
-using var telemetry = Option("--telemetry") is { } path ? new Telemetry(path) : null;
-driver.Controls = () => script!.At((float)Clock.Time - Clock.PhysicsStep);
-while (Clock.Time < script!.Length - 0.001)
-{
-    FrameLoop.Step(Clock.PhysicsStep);
-    telemetry?.Write(car);
-}
+var camera = SceneObject.Instantiate(Assets.Find<ChaseCamera>("Cameras/Chase")!);
+if (Option("--drive") is { } file) Play(DriveScript.Read(file));
+else DriveByHand();
 return 0;
+
+void DriveByHand()
+{
+    var drive = SceneObject.Create("Drive").Add<TestDrive>();
+    drive.Transform.SetPose(start.Position, Maths.Rotation(start.Angles));
+    (drive.Start, drive.Camera) = (drive.Transform, camera);
+    drive.Cars = [template, .. Assets.Find<TestDrive>("Levels/TestDrive")!.Cars.Where(car => car != template)];
+    GameWindow.Run("Proving ground");
+}
+
+void Play(DriveScript script)
+{
+    string? pictures = Option("--pictures");
+    if (!isHeadless) GameWindow.Open("Proving ground", isSeen: pictures is null);
+    var car = SceneObject.Instantiate(template, start.Position, Maths.Rotation(start.Angles));
+    car.Object.Add<Driver>().Controls = () => script.At((float)Clock.Time - Clock.PhysicsStep);
+    camera.Target = car.Transform;
+    using var telemetry = Option("--telemetry") is { } path ? new Telemetry(path) : null;
+    while (Clock.Time < script.Length - 0.001)
+    {
+        bool isPictured = pictures is not null && (Clock.Frame + 1) % 25 == 0;
+        camera.Get<Camera>()!.IsEnabled = pictures is null || isPictured; // Drawing takes the most time by far.
+        FrameLoop.Step(Clock.PhysicsStep);
+        telemetry?.Write(car);
+        if (isPictured) GameWindow.SavePicture(Path.Combine(pictures!, Clock.Time.ToString("00.0", CultureInfo.InvariantCulture) + ".png"));
+        if (GameWindow.IsOpen) GameWindow.Present();
+    }
+    GameWindow.Close();
+}
 
 static int Fail(string message)
 {

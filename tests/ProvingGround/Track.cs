@@ -15,10 +15,11 @@ static class Track
     public static readonly Dictionary<string, (Vector3 Position, Vector3 Angles)> Starts = new()
     {
         ["straight"] = (new(0, 0, -300), default),
-        ["field"] = (new(150, 0, -200), default),
+        ["field"] = (new(260, 0, -200), default),
+        ["cones"] = (new(147, 0, -200), default),
         ["jump"] = (new(30, 0, -300), default),
         ["kerbs"] = (new(-30, 0, -300), default),
-        ["slope"] = (new(-80, 2.6f, -280), new(-12, 0, 0)),
+        ["slope"] = (new(-80, 0.7f, -280), new(-12, 0, 0)),
         ["bend"] = (new(-150, 0, -60), default),
         ["wall"] = (new(60, 0, -300), default),
         ["crates"] = (new(90, 0, -300), default),
@@ -35,22 +36,15 @@ static class Track
         Block(new(-36, 0.1f, -150), new(1, 0.2f, 60), default, Concrete);
         Block(new(-80, 0, -280), new(14, 1, 30), new(-12, 0, 0), Concrete);
         BankedBend(new(-110, 0, -20), 40, 12);
-        for (int i = -3; i <= 3; i++) Piece("Wall", new(60 + i * 6, 0, -180), 0);
+        for (int i = -2; i <= 2; i++) Piece("Container", new(60 + i * 6.1f, 0, -180), 90);
         for (int i = 0; i < 12; i++) Piece("Crate", new(87 + i % 4 * 2, i / 4 * 1.12f, -200), i * 3);
         for (int i = 0; i < 10; i++) Piece("Cone", new(i % 2 * 6 - 3 + 150, 0, -150 + i * 12), 0);
         for (int i = 0; i < 6; i++) Piece("TyreStack", new(190 + i * 1.4f, 0, -150), 0);
     }
 
-    /// <summary>A piece of the arenas; one that has a mass can be knocked about.</summary>
-    static void Piece(string name, Vector3 position, float yaw)
-    {
-        var model = Assets.Find<Model>("Models/Arenas/Pieces/" + name)!;
-        var piece = SceneObject.Create(name);
-        piece.Transform.SetPose(position, Maths.Rotation(0, yaw, 0));
-        piece.Add<ModelRenderer>().Model = model;
-        piece.Add<ModelCollider>().Model = model;
-        if (model.Parts.Select(part => part.Number("mass")).Max() is > 0 and var mass) piece.Add<RigidBody>().Mass = mass;
-    }
+    /// <summary>A piece of the arenas, fixed or loose as it is there.</summary>
+    static void Piece(string name, Vector3 position, float yaw) =>
+        SceneObject.Instantiate(Assets.Find<SceneObject>("Arenas/" + name)!, position, Maths.Rotation(0, yaw, 0));
 
     /// <summary>A half circle whose outer side is higher.</summary>
     static void BankedBend(Vector3 middle, float radius, float width)

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Halcyra.World;
 using Runtime.Devices;
-using Runtime.Drawing;
 
 namespace Brakka.Match;
 
@@ -13,11 +12,7 @@ public sealed class TestDrive : Component
 {
     public Car[] Cars = [];
     public Transform? Start;
-    public Camera? Camera;
-
-    /// <summary>Behind the car and above it, and how far ahead of it the camera looks.</summary>
-    public Vector3 CameraPlace = new(0, 2.35f, -6.6f);
-    public float LookAhead = 5;
+    public ChaseCamera? Camera;
 
     Car car = null!;
     int chosen;
@@ -37,24 +32,13 @@ public sealed class TestDrive : Component
         car.HandbrakeInput = keys.IsHeld(Key.Space) || pad.Buttons.IsHeld(0) ? 1 : 0;
     }
 
-    /// <summary>The camera follows the car's heading a little late, so that one sees it turn.</summary>
-    protected override void LateTick()
-    {
-        if (!Camera.Exists()) return;
-        var heading = Maths.ProjectOnPlane(car.Transform.Forward, Vector3.UnitY);
-        var turned = Quaternion.Slerp(Camera.Transform.Rotation, Maths.LookRotation(heading), 1 - MathF.Exp(-5 * Clock.Delta));
-        float yaw = Maths.Angles(turned).Y;
-        var place = car.Transform.Position + Vector3.Transform(CameraPlace, Maths.Rotation(0, yaw, 0));
-        Camera.Transform.Position = place;
-        Camera.Transform.LookAt(car.Transform.Position + Vector3.Transform(new(0, 1, LookAhead), Maths.Rotation(0, yaw, 0)));
-    }
-
     static float Axis(KeyboardState keys, Key one, Key other) => keys.IsHeld(one) || keys.IsHeld(other) ? 1 : 0;
 
     void Choose(Vector3 position, Quaternion rotation)
     {
         car.OrNull()?.Object.Destroy();
         car = SceneObject.Instantiate(Cars[chosen++ % Cars.Length], position, rotation);
+        if (Camera.Exists()) Camera.Target = car.Transform;
     }
 
     void PutOnWheels()

@@ -64,10 +64,12 @@ public sealed class ParticleEffect : EffectRenderer
     float owed;
     double began, lastBorn = double.NegativeInfinity;
     Vector3 lastPlace;
-    bool isEmitting;
+
+    /// <summary>Until it is stopped or its time is over.</summary>
+    public bool IsEmitting { get; private set; }
 
     /// <summary>Until the last particle is gone. Without a window it is the same, though there are none.</summary>
-    public bool IsPlaying => isEmitting || Clock.Time < lastBorn + Life.Y;
+    public bool IsPlaying => IsEmitting || Clock.Time < lastBorn + Life.Y;
 
     public override Box Bounds
     {
@@ -115,20 +117,20 @@ public sealed class ParticleEffect : EffectRenderer
             return;
         }
         if (GameWindow.CanDraw) Move(Clock.Delta);
-        if (isEmitting) Emit(Clock.Delta); // First, so that a long frame doesn't swallow a short burst.
-        if (!Loops && Clock.Time - began >= Duration) isEmitting = false;
+        if (IsEmitting) Emit(Clock.Delta); // First, so that a long frame doesn't swallow a short burst.
+        if (!Loops && Clock.Time - began >= Duration) IsEmitting = false;
         lastPlace = Transform.Position;
     }
 
     void Begin()
     {
-        (isEmitting, began, owed, lastPlace) = (true, Clock.Time, Burst, Transform.Position);
+        (IsEmitting, began, owed, lastPlace) = (true, Clock.Time, Burst, Transform.Position);
         if (Burst > 0) lastBorn = Clock.Time;
     }
 
     void End(bool clear)
     {
-        isEmitting = false;
+        IsEmitting = false;
         if (clear) (count, lastBorn) = (0, double.NegativeInfinity);
     }
 

@@ -17,7 +17,7 @@ public sealed class WheelCollider : Collider
     /// <summary>Radians, and radians per second.</summary>
     internal float Angle, Speed;
 
-    /// <summary>How far the suspension is pressed together, in metres.</summary>
+    /// <summary>How far the suspension is pressed together, in metres. A hard blow presses it beyond its full way for a moment.</summary>
     internal float Compression;
 
     /// <summary>The part of the body's mass that it carries at rest.</summary>
@@ -69,7 +69,7 @@ public sealed class WheelCollider : Collider
     /// <summary>The middle and the turn of the visible wheel: sprung, steered and rolling.</summary>
     public void GetWorldPose(out Vector3 position, out Quaternion rotation)
     {
-        position = Transform.ToWorld(center) - Transform.Up * (Travel - Compression);
+        position = Transform.ToWorld(center) - Transform.Up * MathF.Max(Travel - Compression, 0);
         rotation = Transform.Rotation * Quaternion.CreateFromYawPitchRoll(SteerAngle * Maths.ToRadians, Angle, 0);
     }
 

@@ -71,7 +71,7 @@ sealed class WheelSet(RigidBody owner)
         float reach = wheel.Travel + wheel.WorldRadius;
         bool isGrounded = PhysicsWorld.RayCast(new(top, -up), out var hit, reach, PhysicsWorld.Meetings[wheel.Object.Layer], false, owner)
             && Vector3.Dot(hit.Normal, up) > 0.2f;
-        return isGrounded ? (new(hit.Collider, hit.Point, hit.Normal), Math.Clamp(reach - hit.Distance, 0, wheel.Travel)) : default;
+        return isGrounded ? (new(hit.Collider, hit.Point, hit.Normal), reach - hit.Distance) : default;
     }
 
     /// <summary>How the body's mass lies on its wheels at rest: balanced from front to back, the same on both sides.</summary>
@@ -125,14 +125,15 @@ sealed class WheelSet(RigidBody owner)
         wheel.Contact = contact with { Forward = forward, Force = force, ForwardSlip = tyre.ForwardSlip, SidewaysSlip = tyre.SidewaysSlip };
     }
 
-    /// <summary>Rests at the target position whatever the spring, and never goes past its full way.</summary>
+    /// <summary>Rests at the target position whatever the spring. Pressed beyond its full way, it comes back a fifth of that in a step.</summary>
     static float Suspension(WheelCollider wheel, float closing)
     {
         float pressed = wheel.Compression - wheel.Travel * wheel.TargetPosition;
         float force = wheel.Load * PhysicsWorld.Gravity.Length() + wheel.Spring * (pressed + Step * closing) + wheel.Damper * closing;
         force /= 1 + (Step * wheel.Damper + Step * Step * wheel.Spring) / wheel.Load;
-        float room = (wheel.Travel - wheel.Compression) / Step;
-        return MathF.Max(MathF.Max(force, wheel.Load * (closing - room) / Step), 0);
+        float room = wheel.Travel - wheel.Compression;
+        float fastest = (room > 0 ? room : room / 5) / Step;
+        return MathF.Max(MathF.Max(force, wheel.Load * (closing - fastest) / Step), 0);
     }
 
     /// <summary>Its speed after the motor and its bearings have acted.</summary>

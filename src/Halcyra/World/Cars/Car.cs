@@ -40,6 +40,9 @@ public class Car : Vehicle
 
     public new CarModel? Model => base.Model as CarModel;
 
+    public CarVisuals? CarVisuals { get; private set; }
+    public CarAudio? CarAudio { get; private set; }
+
     protected override void OnCreate()
     {
         CreateDriveSystem();
@@ -53,6 +56,13 @@ public class Car : Vehicle
         ConfigureDifferential();
         ConfigureRigidbody();
         currentTorque = EngineSetup.AccelerationTorque;
+    }
+
+    protected override void AddVehicleComponents()
+    {
+        base.AddVehicleComponents();
+        CarVisuals = AddVehicleComponent<CarVisuals>();
+        CarAudio = AddVehicleComponent<CarAudio>();
     }
 
     protected override void Tick() => UpdateInput();
@@ -135,9 +145,16 @@ public class Car : Vehicle
         foreach (var wheel in Wheels)
         {
             bool isHandbraked = wheel.Index is 2 or 3 && handbrakeInput > 0;
-            wheel.Collider.MotorTorque = wheel.IsDriveWheel ? torque : 0;
+            wheel.Collider.MotorTorque = wheel.IsDriveWheel && !IsOverrevving(wheel) ? torque : 0;
             wheel.Collider.BrakeTorque = share * (isHandbraked ? BrakeSetup.HandbrakeTorque * handbrakeInput : BrakeSetup.BrakeTorque * brakeInput);
         }
+    }
+
+    /// <summary>In the air a wheel would spin up until it shoots the car away on landing.</summary>
+    bool IsOverrevving(Wheel wheel)
+    {
+        float speedKmh = wheel.Collider.TurnsPerMinute * 60 / 1000 * MathF.Tau * wheel.Collider.Radius;
+        return speedKmh > PhysicsSetup.MaxSpeedKmh * 1.1f || speedKmh < -PhysicsSetup.MaxReverseSpeedKmh * 1.1f;
     }
 
     protected virtual bool GetIsExceedingMaxSpeed() =>

@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using Runtime.Drawing;
 using Runtime.Sound;
 
 namespace Halcyra.Core;
@@ -77,6 +78,16 @@ public sealed class AudioSourcePool(int id, PoolingProfile profile, Transform? i
         : this(InvalidId, profile, itemParent, template) { }
 
     protected override bool IsEngineObjectActive(AudioSourceWrapper item) => base.IsEngineObjectActive(item) && item.Component.IsPlaying;
+}
+
+/// <summary>An effect is free again once its last particle is gone.</summary>
+public sealed class ParticleEffectPool(int id, PoolingProfile profile, Transform? itemParent, ParticleEffect? template = null)
+    : WrappedComponentPoolBase<ParticleEffect, ComponentWrapper<ParticleEffect>>(id, profile, itemParent, template)
+{
+    public ParticleEffectPool(PoolingProfile profile, Transform? itemParent, ParticleEffect? template = null)
+        : this(InvalidId, profile, itemParent, template) { }
+
+    protected override bool IsEngineObjectActive(ComponentWrapper<ParticleEffect> item) => base.IsEngineObjectActive(item) && item.Component.IsPlaying;
 }
 
 /// <summary>For whole objects, whatever they carry.</summary>

@@ -1,0 +1,151 @@
+using System.Numerics;
+using Runtime.Physics;
+using Runtime.Sound;
+
+namespace Halcyra.World;
+
+public enum EngineAudioType { Simple, Advanced }
+
+/// <summary>What one hears of a car: engine, tyres and crashes.</summary>
+public class CarAudio : VehicleComponent
+{
+    public EngineAudioType EngineAudioType;
+    public SimpleEngineAudioProcessor SimpleEngineAudio = new();
+    public AdvancedEngineAudioProcessor AdvancedEngineAudio = new();
+
+    public SoundClip? TireScreechClip, TireContactClip;
+    public SoundClip[] CrashClips = [];
+    public float MaxTireScreechVolume = 0.5f, MaxTireContactVolume = 0.4f, CrashVolume = 1;
+
+    /// <summary>The pitch of the screech wanders about in here, towards a new goal after each interval in seconds.</summary>
+    public Vector2 TireScreechPitchRange = new(0.9f, 1.1f);
+    public float TireScreechPitchUpdateInterval = 0.5f;
+
+    public Vector2 CrashPitchRange = new(0.9f, 1.1f);
+
+    /// <summary>Metres from which on nothing is heard.</summary>
+    public float MaxRolloffDistance = 500;
+
+    public bool UseDoppler = true;
+    public float DopplerLevel = 1;
+
+    /// <summary>The speed of a hit that is as loud as can be, in metres per second.</summary>
+    public float LoudestHit = 20;
+
+    readonly List<SoundSource> audioSources = [], engineAudioSources = [];
+    Transform audioRoot = null!;
+    SoundSource? tireScreechSource, tireContactSource, crashSource;
+    float currentTireScreechUpdateTime, targetTireScreechPitch = 1;
+
+    public Car Car { get; private set; } = null!;
+    public EngineAudioProcessor EngineAudioProcessor { get; set; } = null!;
+
+    /// <summary>All that were made here, in their order.</summary>
+    public IReadOnlyList<SoundSource> AudioSources => audioSources;
+
+    public float CurrentDopplerLevel => UseDoppler ? DopplerLevel : 0;
+
+    public override void AwakeComponent()
+    {
+        Car = (Car)Vehicle;
+        Car.OnHit += PlayCrashSound;
+        audioRoot = SceneObject.Create("Audio", Transform).Transform;
+        EngineAudioProcessor = EngineAudioType == EngineAudioType.Simple ? SimpleEngineAudio : AdvancedEngineAudio;
+        EngineAudioProcessor.Owner = this;
+        CreateAudioSources();
+    }
+
+    public SoundSource AddAudioSource(SoundClip? clip, bool loop, string name)
+    {
+        var source = SceneObject.Create(name, audioRoot).Add<SoundSource>();
+        (source.Clip, source.Loop, source.Spatial, source.MinDistance, source.MaxDistance) = (clip, loop, 1, 5, MaxRolloffDistance);
+        audioSources.Add(source);
+        return source;
+    }
+
+    /// <summary>Silent until the engine's processor turns it up.</summary>
+    public SoundSource AddEngineAudioSource(SoundClip? clip, string name)
+    {
+        var source = AddAudioSource(clip, loop: true, name);
+        (source.Volume, source.Doppler) = (0, 0);
+        engineAudioSources.Add(source);
+        return source;
+    }
+
+    /// <summary>Screech and crashes go on: they come from what happens to the car.</summary>
+    public virtual void SetAudioEnabled(bool isEnabled)
+    {
+        SetTireContactAudioEnabled(isEnabled);
+        SetEngineAudioEnabled(isEnabled);
+    }
+
+    public void SetTireContactAudioEnabled(bool isEnabled) => SetAudioSourceEnabled(tireContactSource, isEnabled);
+
+    /// <summary>Each loop begins somewhere else, or cars of one kind would sound like one.</summary>
+    public void SetEngineAudioEnabled(bool isEnabled)
+    {
+        foreach (var source in engineAudioSources)
+        {
+            if (isEnabled && !source.IsPlaying) source.PlayPosition = Chance.Float(0, source.Clip.OrNull()?.Length ?? 0);
+            SetAudioSourceEnabled(source, isEnabled);
+        }
+    }
+
+    protected virtual void CreateAudioSources()
+    {
+        tireScreechSource = AddAudioSource(TireScreechClip, loop: true, "TireScreech");
+        tireContactSource = AddAudioSource(TireContactClip, loop: true, "TireContact");
+        crashSource = AddAudioSource(null, loop: false, "Crash");
+        EngineAudioProcessor.CreateAudioSources();
+    }
+
+    protected override void OnStart() => SetAudioEnabled(IsEnabled);
+
+    protected override void OnActivated() => SetAudioEnabled(true);
+
+    protected override void OnDeactivated() => SetAudioEnabled(false);
+
+    protected override void Tick()
+    {
+        EngineAudioProcessor.UpdateSound();
+        UpdateTireScreechSound();
+        UpdateTireContactSound();
+    }
+
+    protected virtual void UpdateTireScreechSound()
+    {
+        var source = tireScreechSource!;
+        bool isSkidding = IsAnyWheelSkidding();
+        if (isSkidding && !source.IsPlaying) source.Play();
+        else if (!isSkidding && source.IsPlaying) source.Stop();
+        currentTireScreechUpdateTime += Clock.Delta;
+        if (currentTireScreechUpdateTime > TireScreechPitchUpdateInterval)
+            (targetTireScreechPitch, currentTireScreechUpdateTime) = (Chance.Float(TireScreechPitchRange.X, TireScreechPitchRange.Y), 0);
+        source.Volume = MaxTireScreechVolume;
+        source.Pitch = Maths.Lerp(source.Pitch, targetTireScreechPitch, 3 * Clock.Delta);
+    }
+
+    /// <summary>Silent when it hardly rolls, full from 10 km/h on.</summary>
+    protected virtual void UpdateTireContactSound() => tireContactSource!.Volume = MaxTireContactVolume * Maths.InverseLerp(1, 10, Car.AbsSpeedKmh);
+
+    protected virtual void PlayCrashSound(ContactPoint point, float speed)
+    {
+        if (CrashClips.Length == 0) return;
+        crashSource!.Pitch = Chance.Float(CrashPitchRange.X, CrashPitchRange.Y);
+        crashSource.PlayOnce(Chance.Pick(CrashClips), CrashVolume * Maths.InverseLerp(0, LoudestHit, speed));
+    }
+
+    bool IsAnyWheelSkidding()
+    {
+        foreach (var wheel in Car.Wheels)
+            if (wheel.IsSkidding) return true;
+        return false;
+    }
+
+    static void SetAudioSourceEnabled(SoundSource? source, bool isEnabled)
+    {
+        if (!source.Exists() || source.IsPlaying == isEnabled) return;
+        if (isEnabled) source.Play();
+        else source.Stop();
+    }
+}

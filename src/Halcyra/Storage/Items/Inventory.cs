@@ -10,14 +10,19 @@ public class Inventory : ProfileModule
 
     readonly List<ItemContainer> containers = [];
 
+    static readonly List<ItemStack> foundStacks = [];
+
     public Inventory(PlayerProfile profile) : base(profile, "INVENTORY")
     {
-        Containers = containers.AsReadOnly();
+        (Containers, ItemDatabase) = (containers.AsReadOnly(), ItemManager.Instance.OrNull()?.ItemDatabase);
         AddDefaultContainers();
     }
 
     /// <summary>That of the player's profile, once it is loaded.</summary>
     public static Inventory? Instance { get; private set; }
+
+    /// <summary>Where saved items are looked up.</summary>
+    public ItemDatabase? ItemDatabase { get; }
 
     public IReadOnlyList<ItemContainer> Containers { get; }
 
@@ -52,7 +57,13 @@ public class Inventory : ProfileModule
 
     public int GetItemAmount(Item item) => containers.Sum(container => container.GetItemAmount(item));
 
-    public IEnumerable<ItemStack> GetItemStacks(Item item) => containers.SelectMany(container => container.GetItemStacks(item));
+    /// <summary>The list is used again by the next call.</summary>
+    public IReadOnlyList<ItemStack> GetItemStacks(Item item)
+    {
+        foundStacks.Clear();
+        foreach (var container in containers) foundStacks.AddRange(container.GetItemStacks(item));
+        return foundStacks;
+    }
 
     public ItemContainer? GetContainer(int index) => index >= 0 && index < containers.Count ? containers[index] : null;
 
@@ -60,31 +71,47 @@ public class Inventory : ProfileModule
     {
         if (containers.Contains(container)) return false;
         containers.Add(container);
-        container.OnItemAdded += TellItemAdded;
-        container.OnItemRemoved += TellItemRemoved;
-        container.OnItemAmountChanged += TellItemAmountChanged;
-        container.OnItemUsed += TellItemUsed;
+        container.Inventory = this;
+        BindContainerEvents(container);
         OnContainerAddedInternal(container);
         return true;
     }
+
+    public bool RemoveContainer(int index) => GetContainer(index) is { } container && RemoveContainer(container);
 
     /// <summary>The container keeps its items.</summary>
     public bool RemoveContainer(ItemContainer container)
     {
         if (!containers.Remove(container)) return false;
-        container.OnItemAdded -= TellItemAdded;
-        container.OnItemRemoved -= TellItemRemoved;
-        container.OnItemAmountChanged -= TellItemAmountChanged;
-        container.OnItemUsed -= TellItemUsed;
-        OnContainerRemoved.SafeInvoke(container);
+        container.Inventory = null;
+        UnbindContainerEvents(container);
+        OnContainerRemovedInternal(container);
         return true;
     }
 
     /// <summary>What a new profile begins with.</summary>
     protected virtual void AddDefaultContainers() => AddContainer(new(DefaultCapacity));
 
-    /// <summary>Also called for each container of a saved inventory, with everything in it.</summary>
+    protected virtual void BindContainerEvents(ItemContainer container)
+    {
+        container.OnItemAdded += TellItemAdded;
+        container.OnItemRemoved += TellItemRemoved;
+        container.OnItemAmountChanged += TellItemAmountChanged;
+        container.OnItemUsed += TellItemUsed;
+    }
+
+    protected virtual void UnbindContainerEvents(ItemContainer container)
+    {
+        container.OnItemAdded -= TellItemAdded;
+        container.OnItemRemoved -= TellItemRemoved;
+        container.OnItemAmountChanged -= TellItemAmountChanged;
+        container.OnItemUsed -= TellItemUsed;
+    }
+
+    /// <summary>Also called for each container of a saved inventory, before it gets its name and its items.</summary>
     protected virtual void OnContainerAddedInternal(ItemContainer container) => OnContainerAdded.SafeInvoke(container);
+
+    protected virtual void OnContainerRemovedInternal(ItemContainer container) => OnContainerRemoved.SafeInvoke(container);
 
     protected override void OnLoadedInternal()
     {
@@ -104,8 +131,8 @@ public class Inventory : ProfileModule
         foreach (var node in containersNode.ChildNodes)
         {
             var container = new ItemContainer(0);
-            container.Load(node, ItemManager.Instance.ItemDatabase);
             AddContainer(container);
+            container.Load(node);
         }
     }
 

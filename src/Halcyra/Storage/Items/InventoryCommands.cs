@@ -31,7 +31,7 @@ static class InventoryCommands
     {
         if (arguments.Length == 0) command.PrintSyntaxError();
         else if (!int.TryParse(arguments[0], out int id)) Log.Warning($"Invalid item ID \"{arguments[0]}\".");
-        else if (ItemManager.Instance.GetItem(id).OrNull() is not { } item) Log.Warning($"Failed to find item with ID {id}.");
+        else if (!ItemManager.Instance.TryGetItem(id, out var item)) Log.Warning($"Failed to find item with ID {id}.");
         else if (Inventory.Instance is { } inventory)
             return (inventory, item, arguments.Length > 1 && int.TryParse(arguments[1], out int amount) ? amount : 1);
         return null;

@@ -49,6 +49,8 @@ public class Item : DataAsset, IDatabaseRecord
         return amount > 1 ? $"{name} x{amount}" : name;
     }
 
+    public ItemUsageResult Use() => Use(ItemUsageArguments.None);
+
     /// <summary>What it does for the player. The stack takes care of what is consumed.</summary>
     public virtual ItemUsageResult Use(ItemUsageArguments arguments) => new(arguments, WasSuccessful: true);
 

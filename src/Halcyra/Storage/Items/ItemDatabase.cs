@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Halcyra.Core;
 
 namespace Halcyra.Storage;
@@ -11,7 +12,7 @@ public sealed class ItemDatabase : DataAsset
 
     public IReadOnlyList<Item> Items => database.Records;
 
-    public Item? GetItem(int id) => database.Get(id);
+    public bool TryGetItem(int id, [NotNullWhen(true)] out Item? item) => database.TryGet(id, out item);
 
     public void Load()
     {

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Halcyra.Core;
 
 namespace Halcyra.Storage;
@@ -16,10 +17,16 @@ public class ItemManager : Manager<ItemManager>
 
     public Layer ItemLayer { get; private set; }
 
-    public Item? GetItem(int id) => ItemDatabase.OrNull()?.GetItem(id);
+    public Item? GetItem(int id) => TryGetItem(id, out var item) ? item : null;
+
+    public bool TryGetItem(int id, [NotNullWhen(true)] out Item? item)
+    {
+        item = null;
+        return ItemDatabase.Exists() && ItemDatabase.TryGetItem(id, out item);
+    }
 
     /// <summary>The game may have an inventory of its own.</summary>
-    protected virtual Inventory CreateInventory(PlayerProfile profile) => new(profile);
+    public virtual Inventory CreateInventory(PlayerProfile profile) => new(profile);
 
     protected override void AwakeManager()
     {

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Halcyra.Core;
 using Runtime.Ui;
 
 namespace Halcyra.Storage;
@@ -9,16 +10,24 @@ public sealed class ItemMetadata
     public ItemNameSettings Name = new();
     public string Description = "";
     public Quality? Quality;
+    [EnumFlags] public ItemFlags Flags;
     public ItemIconCollection Icons = new();
 }
+
+/// <summary>For the game to ask: the inventory treats all items alike.</summary>
+[Flags]
+public enum ItemFlags { None = 0, Essential = 1 }
 
 public sealed class ItemNameSettings
 {
     public string Singular = "", Plural = "";
 
-    public string SingularTitleCased => field ??= CultureInfo.CurrentCulture.TextInfo.ToTitleCase(Singular);
+    public string SingularTitleCased => field ??= ToTitleCase(Singular);
+    public string PluralTitleCased => field ??= ToTitleCase(Plural);
 
     public override string ToString() => Singular;
+
+    static string ToTitleCase(string name) => CultureInfo.CurrentCulture.TextInfo.ToTitleCase(name);
 }
 
 public enum ItemIconSize { Unspecified, Small, Average, Large }

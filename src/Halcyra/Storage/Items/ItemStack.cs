@@ -3,40 +3,49 @@ using Halcyra.Core;
 namespace Halcyra.Storage;
 
 /// <summary>Some units of one item. An empty stack leaves its slot.</summary>
-public sealed class ItemStack(Item item, int size)
+public sealed class ItemStack
 {
+    public ItemStack(Item item, int quantity)
+    {
+        Item = item;
+        SetSize(quantity, ignoreDepletion: true);
+    }
+
     /// <summary>Raised with the new and the previous size.</summary>
     public event Action<ItemStack, int, int>? OnSizeChanged;
 
-    public Item Item => item;
+    public event Action? OnDepleted;
+
+    /// <summary>Raised before anything is consumed.</summary>
+    public event Action<ItemUsageResult>? OnItemUsed;
+
+    public Item Item { get; }
 
     /// <summary>Where it lies; none while it is moved.</summary>
-    public ItemSlot? Slot { get; internal set; }
+    internal ItemSlot? Slot { get; set; }
 
-    /// <summary>Setting it below zero does nothing, above the maximum fills the stack.</summary>
-    public int Size
-    {
-        get;
-        set
-        {
-            if (value < 0 || value == field) return;
-            int previous = field;
-            field = Math.Min(value, MaxSize);
-            OnSizeChanged.SafeInvoke(this, field, previous);
-            if (field == 0) Slot?.Clear(this);
-        }
-    } = Math.Clamp(size, 0, item.StackSettings.MaxStackSize);
-
-    public int MaxSize => item.StackSettings.MaxStackSize;
+    public int Size { get; private set; }
+    public int MaxSize => Item.StackSettings.MaxStackSize;
     public bool IsEmpty => Size <= 0;
     public bool IsFull => Size >= MaxSize;
     public int RemainingSpace => MaxSize - Size;
+
+    /// <summary>A size below zero does nothing, one above the maximum fills the stack.</summary>
+    /// <param name="ignoreDepletion">Lets an empty stack stay in its slot.</param>
+    public void SetSize(int newSize, bool ignoreDepletion = false)
+    {
+        if (newSize < 0 || newSize == Size) return;
+        int previous = Size;
+        Size = Math.Min(newSize, MaxSize);
+        OnSizeChanged.SafeInvoke(this, Size, previous);
+        if (Size == 0 && !ignoreDepletion) OnDepleted.SafeInvoke();
+    }
 
     /// <summary>As many as there is room for; returns how many that were.</summary>
     public int AddAmount(int amount)
     {
         int added = Math.Clamp(amount, 0, RemainingSpace);
-        Size += added;
+        SetSize(Size + added);
         return added;
     }
 
@@ -44,22 +53,23 @@ public sealed class ItemStack(Item item, int size)
     public int RemoveAmount(int amount)
     {
         int removed = Math.Clamp(amount, 0, Size);
-        Size -= removed;
+        SetSize(Size - removed);
         return removed;
     }
 
     /// <summary>An instance is only held by the stacks that hold itself; a definition also by those of its instances.</summary>
-    public bool Holds(Item wanted) => wanted.IsInstanced ? wanted.InstanceEquals(item) : wanted.NumId == item.NumId;
+    public bool Holds(Item wanted) => ItemSlotBucket.IsItemInstanceSensitive(wanted) ? wanted.InstanceEquals(Item) : wanted.NumId == Item.NumId;
 
-    /// <summary>Uses the item. Listeners hear of it before anything is consumed.</summary>
-    public ItemUsageResult Use(ItemUsageArguments arguments = default)
+    public void Use() => Use(new(this));
+
+    public ItemUsageResult Use(ItemUsageArguments arguments)
     {
-        if (IsEmpty || !item.UsageSettings.IsUsable) return default;
-        var result = item.Use(arguments with { Stack = this });
-        Slot?.Container.TellItemUsed(item, result);
-        bool isConsumed = result.WasSuccessful && item.UsageSettings.IsConsumable;
+        if (IsEmpty || !Item.UsageSettings.IsUsable) return ItemUsageResult.Empty;
+        var result = Item.Use(arguments with { Stack = this });
+        OnItemUsed.SafeInvoke(result);
+        bool isConsumed = result.WasSuccessful && Item.UsageSettings.IsConsumable;
         return result with { AmountConsumed = isConsumed ? RemoveAmount(1) : 0 };
     }
 
-    public override string ToString() => $"{item.Metadata.Name} x{Size}";
+    public override string ToString() => $"{Item.Metadata.Name} x{Size}";
 }

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Halcyra.Core;
 
 namespace Halcyra.Storage;
@@ -13,6 +14,8 @@ public sealed class QualityDatabase : DataAsset
     public IReadOnlyList<Quality> Qualities { get; private set; } = [];
 
     public Quality? GetQuality(int id) => database.Get(id);
+
+    public bool TryGetQuality(int id, [NotNullWhen(true)] out Quality? quality) => database.TryGet(id, out quality);
 
     /// <summary>None for a level below every threshold.</summary>
     public Quality? GetQuality(float level) => Qualities.LastOrDefault(quality => !(quality.ScoringThreshold > level));

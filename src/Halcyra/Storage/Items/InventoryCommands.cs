@@ -14,6 +14,9 @@ static class InventoryCommands
     static readonly ConCommand clear = new("inv_clear", RemoveItems, "Alias for inv_item_removeall.");
     static readonly DynamicConCommand addBag = new("inv_bag_add", AddBag, "Adds a bag to the player's inventory.", ConFlags.Development);
     static readonly DynamicConCommand removeBag = new("inv_bag_remove", RemoveBag, "Removes a bag from the player's inventory.", ConFlags.Development);
+    static readonly ConCommand open = new("inv_open", () => ItemManager.Instance.OpenInventory(), "Opens the inventory.");
+    static readonly ConCommand close = new("inv_close", () => ItemManager.Instance.CloseInventory(), "Closes the inventory.");
+    static readonly ConCommand toggle = new("inv_toggle", () => ItemManager.Instance.ToggleInventory(), "Toggles the inventory.");
 
     static void AddItem(string[] arguments)
     {

@@ -15,6 +15,11 @@ public class ItemManager : Manager<ItemManager>
     /// <summary>The one layer of items that lie in the world.</summary>
     public LayerMask ItemLayerMask;
 
+    /// <summary>Shows the player's inventory while it exists; without a template nothing opens.</summary>
+    public SceneObject? InventoryWindow;
+
+    SceneObject? openWindow;
+
     public Layer ItemLayer { get; private set; }
 
     public Item? GetItem(int id) => TryGetItem(id, out var item) ? item : null;
@@ -23,6 +28,24 @@ public class ItemManager : Manager<ItemManager>
     {
         item = null;
         return ItemDatabase.Exists() && ItemDatabase.TryGetItem(id, out item);
+    }
+
+    /// <summary>Does nothing when it is open, or as long as there is no player.</summary>
+    public void OpenInventory()
+    {
+        if (!openWindow.Exists() && InventoryWindow.Exists() && PlayerProfile.Main is not null) openWindow = SceneObject.Instantiate(InventoryWindow);
+    }
+
+    public void CloseInventory()
+    {
+        openWindow.OrNull()?.Destroy();
+        openWindow = null;
+    }
+
+    public void ToggleInventory()
+    {
+        if (openWindow.Exists()) CloseInventory();
+        else OpenInventory();
     }
 
     /// <summary>The game may have an inventory of its own.</summary>

@@ -26,6 +26,49 @@ public class EngineObjectPoolTests : CoreTest
         Assert.False(PoolingManager.Instance.TryGetPool(template, out AudioSourcePool? _));
     }
 
+    sealed class Balloon : Component, IPoolableComponent<Balloon>
+    {
+        public PoolHandle<Balloon>? PoolHandle { get; set; }
+        public void OnEnablePooled() { }
+        public void OnDisablePooled() { }
+    }
+
+    [Fact]
+    public void Components_that_know_of_pools_need_no_wrapper()
+    {
+        var balloon = template.Add<Balloon>();
+        var pool = new ComponentPool<Balloon>(profile, null, balloon);
+        Assert.True(PoolingManager.Instance.TryGetPool(balloon, out ComponentPool<Balloon>? found));
+        Assert.Same(pool, found);
+        var (used, unused) = (pool.GetNextComponent(), pool.Handles.Single(handle => handle.IsDisposed).Item);
+        Assert.Equal((true, false), (used.Object.IsActive, unused.Object.IsActive));
+        pool.DisposeItem(used);
+        Assert.False(used.Object.IsActive);
+    }
+
+    [Fact]
+    public void Without_a_template_a_pool_makes_one()
+    {
+        var pool = new WrappedComponentPool<Witness>(profile, null);
+        var witness = pool.GetNextComponent();
+        Assert.Equal((nameof(Witness), nameof(Witness)), (witness.Object.Name, witness.Transform.Parent!.Name));
+        pool.DisposeItem(witness);
+        Assert.Equal(0, pool.Count);
+    }
+
+    [Fact]
+    public void A_removed_pool_takes_its_items_along()
+    {
+        var pool = new SceneObjectPool(7, profile, null, template);
+        var removed = new List<IPool>();
+        PoolingManager.Instance.OnPoolRemoved += removed.Add;
+        var handle = pool.GetNext();
+        PoolingManager.Instance.RemovePool(7);
+        Assert.Equal([pool], removed);
+        Assert.Equal((true, true, 0), (handle.IsDisposed, handle.Item.Object.IsLeaving, pool.Capacity));
+        Assert.False(PoolingManager.Instance.TryGetPool(7, out SceneObjectPool? _));
+    }
+
     [Fact]
     public void What_switches_itself_off_comes_back()
     {

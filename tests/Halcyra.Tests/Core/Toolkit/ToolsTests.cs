@@ -1,5 +1,8 @@
+using System.IO.Compression;
 using System.Numerics;
 using Halcyra.Core;
+using Runtime.Physics;
+using Runtime.Ui;
 
 namespace Tests.Core;
 
@@ -11,7 +14,12 @@ public class ToolsTests : RuntimeTest
     [InlineData(540, 180)]
     [InlineData(-190, -190)]
     [InlineData(-400, -40)]
-    public void Angles_are_signed_from_above_only(float angle, float expected) => Assert.Equal(expected, AngleTools.SignAngle(angle));
+    public void Angles_are_signed_from_above_only(float angle, float expected)
+    {
+        Assert.Equal(expected, AngleTools.SignAngle(angle));
+        Assert.InRange(AngleTools.UnsignAngle(angle), 0, 359.99f);
+        Assert.Equal(0, MathF.IEEERemainder(AngleTools.UnsignAngle(angle) - angle, 360));
+    }
 
     [Theory]
     [InlineData(0u, false, 0)]
@@ -27,6 +35,49 @@ public class ToolsTests : RuntimeTest
         Assert.Equal("#7f0000ff", new Color(0.5f, 0, 0).ToHex());
         Assert.Equal("#ffff0000", new Color(1, 3, -1, 0).ToHex());
         Assert.Equal([0, 120, 240, 300, 0], new[] { "FF0000", "00FF00", "0000FF", "FF00FF", "808080" }.Select(c => Color.Parse(c).GetHue()));
+    }
+
+    [Theory]
+    [InlineData("gamma", true, Letters.Gamma)]
+    [InlineData("gamma", false, null)]
+    [InlineData("Alpha, Gamma", false, Letters.Alpha | Letters.Gamma)]
+    [InlineData("Delta", true, null)]
+    [InlineData(null, true, null)]
+    public void Names_of_choices_are_read_or_refused(string? text, bool ignoreCase, Letters? expected)
+    {
+        Assert.Equal(expected is not null, EnumTools.TryParse(text, ignoreCase, out Letters kind));
+        Assert.Equal(expected ?? default, kind);
+    }
+
+    [Flags]
+    public enum Letters { None, Alpha, Beta, Gamma = 4 }
+
+    /// <summary>From a stream that gives a few bytes at a time, as one from the network does.</summary>
+    [Theory]
+    [InlineData(50, 50)]
+    [InlineData(1000, 250)]
+    public void Reads_what_there_is_room_for(int room, int expected)
+    {
+        using var packed = new MemoryStream();
+        using (var writer = new DeflateStream(packed, CompressionLevel.Fastest, leaveOpen: true)) writer.Write(new byte[250]);
+        packed.Position = 0;
+        Assert.Equal(expected, new DeflateStream(packed, CompressionMode.Decompress).ReadBytesSafe(new byte[room]));
+    }
+
+    [Theory]
+    [InlineData("saves/slot.1.bin", true, "slot.1.bin")]
+    [InlineData("saves/slot.1.bin", false, "slot.1")]
+    [InlineData("a.b/slot", false, "slot")]
+    public void File_names_stand_behind_the_last_slash(string path, bool includeExtension, string expected) =>
+        Assert.Equal(expected, FileTools.GetFileName(path, includeExtension));
+
+    [Fact]
+    public void A_replaced_file_survives_under_another_name()
+    {
+        string folder = NewFolder().FullName, fresh = folder + "/new", old = folder + "/old", backup = folder + "/backup";
+        foreach (string file in new[] { fresh, old, backup }) File.WriteAllText(file, Path.GetFileName(file));
+        FileTools.Replace(fresh, old, backup);
+        Assert.Equal((false, "new", "old"), (File.Exists(fresh), File.ReadAllText(old), File.ReadAllText(backup)));
     }
 
     [Fact]
@@ -86,6 +137,22 @@ public class ToolsTests : RuntimeTest
     }
 
     [Fact]
+    public void A_layer_touches_those_of_the_table()
+    {
+        var thing = new SceneObject { Layer = 3 };
+        PhysicsWorld.Meetings[3, 5] = false;
+        Assert.Equal(~(LayerMask)(Layer)5, PhysicsTools.GetCollisionMask(thing));
+    }
+
+    [Fact]
+    public void Only_the_first_hits_of_a_buffer_are_sorted()
+    {
+        var hits = new[] { 3f, 1, 2, 0 }.Select(distance => default(RayHit) with { Distance = distance }).ToArray();
+        PhysicsTools.SortRaycastHits(hits, 3);
+        Assert.Equal([1, 2, 3, 0], hits.Select(hit => hit.Distance));
+    }
+
+    [Fact]
     public void Rotations_turn_within_limits()
     {
         var target = Maths.Rotation(0, -90, 0);
@@ -118,5 +185,46 @@ public class ToolsTests : RuntimeTest
 
         top.Transform.DestroyChildren();
         Assert.Empty(top.Transform.Children);
+    }
+
+    [Fact]
+    public void Children_are_a_collection()
+    {
+        var parent = SceneObject.Create("parent").Transform;
+        parent.Position = Vector3.UnitX;
+        var (one, two) = (SceneObject.Create("one").Transform, SceneObject.Create("two").Transform);
+        var children = new TransformCollection(parent) { one, null, two };
+        Assert.Equal([one, two], children);
+        Assert.Equal(Vector3.Zero, one.Position);
+        Assert.True(children.Remove(one));
+        Assert.False(children.Remove(null));
+        Assert.Equal([two], children);
+        children.Clear();
+        Assert.Empty(children);
+    }
+
+    [Fact]
+    public void Listens_to_one_kind_of_event()
+    {
+        var element = SceneObject.Create("Button").Add<Rect>();
+        int clicks = 0, drops = 0;
+        var entry = element.BindEvent(UiEventKind.PointerClick, _ => clicks++);
+        element.BindEvent(UiEventKind.Drop, _ => drops++);
+        UiEvents.Send(element.Object, UiEventKind.PointerClick);
+        element.UnbindEvent(entry);
+        element.UnbindEvent(UiEventKind.Scroll);
+        UiEvents.Send(element.Object, UiEventKind.PointerClick);
+        UiEvents.Send(element.Object, UiEventKind.Drop);
+        Assert.Equal((1, 1), (clicks, drops));
+    }
+
+    [Fact]
+    public void Destroys_and_forgets_what_is_set()
+    {
+        Witness? one = SceneObject.Create("one").Add<Witness>(), none = null;
+        var destroyed = one.Object;
+        SceneObjectTools.Destroy(ref one, ref none);
+        Assert.Null((object?)one);
+        Assert.True(destroyed.IsLeaving);
     }
 }

@@ -10,7 +10,7 @@ public interface IDatabaseRecord
 }
 
 /// <summary>A catalogue of numbered records, in the order in which they were added.</summary>
-public sealed class Database<TRecord> where TRecord : class, IDatabaseRecord
+public class Database<TRecord> where TRecord : class, IDatabaseRecord
 {
     readonly Dictionary<int, TRecord> recordsById = [];
     readonly List<TRecord> records = [];
@@ -29,10 +29,11 @@ public sealed class Database<TRecord> where TRecord : class, IDatabaseRecord
     /// <summary>Gives the record a number if it has none. A number that is taken refuses the record.</summary>
     public bool Add(TRecord record)
     {
-        if (record.NumId <= 0) record.NumId = checked(HighestId + 1);
+        if (record.NumId <= 0) record.NumId = GenerateId();
         if (!recordsById.TryAdd(record.NumId, record)) return false;
         records.Add(record);
         HighestId = Math.Max(record.NumId, HighestId);
+        OnRecordAddedInternal(record);
         return true;
     }
 
@@ -61,7 +62,9 @@ public sealed class Database<TRecord> where TRecord : class, IDatabaseRecord
     {
         if (Get(record.NumId) != record) return false;
         recordsById.Remove(record.NumId);
-        return records.Remove(record);
+        records.Remove(record);
+        OnRecordRemovedInternal(record);
+        return true;
     }
 
     public void Clear()
@@ -69,6 +72,7 @@ public sealed class Database<TRecord> where TRecord : class, IDatabaseRecord
         recordsById.Clear();
         records.Clear();
         HighestId = 0;
+        OnClearedInternal();
     }
 
     public TRecord? Get(int id) => recordsById.GetValueOrDefault(id);
@@ -87,4 +91,10 @@ public sealed class Database<TRecord> where TRecord : class, IDatabaseRecord
             if (record is T match) found.Add(match);
         return [.. found];
     }
+
+    protected virtual int GenerateId() => checked(HighestId + 1);
+
+    protected virtual void OnRecordAddedInternal(TRecord record) { }
+    protected virtual void OnRecordRemovedInternal(TRecord record) { }
+    protected virtual void OnClearedInternal() { }
 }

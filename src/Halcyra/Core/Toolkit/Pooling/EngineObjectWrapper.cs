@@ -13,7 +13,18 @@ public abstract class EngineObjectWrapper<TObject, TWrapper> : IPoolableEngineOb
     /// <summary>Stays known when the object has gone.</summary>
     public int EngineObjectInstanceId { get; private set; }
 
-    public PoolHandle<TWrapper>? PoolHandle { get; set; }
+    /// <summary>The first one stays.</summary>
+    public PoolHandle<TWrapper>? PoolHandle
+    {
+        get;
+        set
+        {
+            if (field is not null) return;
+            field = value;
+            OnPoolHandleSet();
+        }
+    }
+
     public abstract SceneObject Object { get; }
     public Transform Transform => Object.Transform;
     public string Name => EngineObject.Name;
@@ -42,6 +53,7 @@ public abstract class EngineObjectWrapper<TObject, TWrapper> : IPoolableEngineOb
         OnDeactivated?.Invoke((TWrapper)this);
     }
 
+    protected virtual void OnPoolHandleSet() { }
     protected virtual void OnEngineObjectSet() { }
 }
 

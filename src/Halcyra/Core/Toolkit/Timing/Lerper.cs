@@ -19,18 +19,6 @@ public abstract class Lerper<T>(LerpSettings settings, float compareDeadzone)
     /// <summary>From the step that starts a move to the one that arrives.</summary>
     public bool IsLerping { get; private set; }
 
-    public bool Update(T target) => Update(Value, target);
-
-    public bool Update(T target, out T newValue) => Update(Value, target, out newValue);
-
-    /// <summary>The same, and hands out where it stands then.</summary>
-    public bool Update(T current, T target, out T newValue)
-    {
-        bool hasStepped = Update(current, target);
-        newValue = Value;
-        return hasStepped;
-    }
-
     /// <summary>Takes a step from a value of the caller's; false when it is there already.</summary>
     public bool Update(T current, T target)
     {
@@ -38,16 +26,28 @@ public abstract class Lerper<T>(LerpSettings settings, float compareDeadzone)
         if (!IsLerping)
         {
             IsLerping = true;
-            OnStarted.SafeInvoke();
+            OnStartedInternal();
         }
         var next = LerpValues(current, target);
         bool hasArrived = CompareValues(next, target, exact: false);
         Value = hasArrived ? target : next;
-        OnValueChanged.SafeInvoke(Value);
+        OnValueChangedInternal();
         if (!hasArrived) return true;
         IsLerping = false;
-        OnFinished.SafeInvoke();
+        OnFinishedInternal();
         return true;
+    }
+
+    public bool Update(T target) => Update(Value, target);
+
+    public bool Update(T target, out T newValue) => Update(Value, target, out newValue);
+
+    /// <summary>Also hands out where it stands then.</summary>
+    public bool Update(T current, T target, out T newValue)
+    {
+        bool hasStepped = Update(current, target);
+        newValue = Value;
+        return hasStepped;
     }
 
     /// <summary>The frame's time on the clock of the settings.</summary>
@@ -55,6 +55,10 @@ public abstract class Lerper<T>(LerpSettings settings, float compareDeadzone)
 
     protected abstract bool CompareValues(T current, T target, bool exact);
     protected abstract T LerpValues(T from, T to);
+
+    protected virtual void OnStartedInternal() => OnStarted.SafeInvoke();
+    protected virtual void OnFinishedInternal() => OnFinished.SafeInvoke();
+    protected virtual void OnValueChangedInternal() => OnValueChanged.SafeInvoke(Value);
 }
 
 public sealed class FloatLerper(LerpSettings settings) : Lerper<float>(settings, DefaultCompareDeadzone)

@@ -38,7 +38,7 @@ public sealed class DebugBoxes : EffectRenderer
     {
         foreach (var (place, color, isWire) in boxes)
         {
-            var paint = EffectPaint.Of(color, glow: 1, default, density: 1);
+            var paint = EffectPaint.Of(isWire ? color with { A = 1 } : color, glow: 1, default, density: 1);
             for (int axis = 0; axis < 3; axis++)
             {
                 // Half a box along this axis and along the two others.

@@ -37,7 +37,7 @@ public static class DebugText
         root.Add<CanvasScaler>();
         var made = SceneObject.Create("Lines", root.Transform).Add<Label>();
         made.Rect.Fill();
-        (made.Align, made.Size, made.Outline, made.IsRich) = (Alignment.TopLeft, 24, 3, false);
+        (made.Align, made.Size, made.Outline, made.IsRich, made.Wraps) = (Alignment.TopLeft, 24, 3, false, true);
         return made;
     }
 }

@@ -1,4 +1,5 @@
 using Halcyra.Core;
+using Halcyra.Storage;
 
 namespace Benchmarks;
 
@@ -36,6 +37,16 @@ static class Toolkit
 
         var lerper = new FloatLerper(new());
         Repeat("1000 steps of a smoothed value", 0.1, () => lerper.Update(lerper.Value + 1));
+
+        var bag = new ItemContainer(50);
+        var nut = new Item { NumId = 1, StackSettings = { IsStackable = true } };
+        bag.AddItem(nut, 1);
+        Repeat("1000 units into a bag, counted and out again", 0.5, () =>
+        {
+            bag.AddItem(nut, 10);
+            GC.KeepAlive(bag.GetItemStacks(nut)[0]);
+            bag.RemoveItem(nut, bag.GetItemAmount(nut) - 1);
+        });
     }
 
     static void Repeat(string name, double goal, Action work) =>

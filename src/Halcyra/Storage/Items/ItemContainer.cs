@@ -118,7 +118,8 @@ public class ItemContainer
     public IReadOnlyList<ItemStack> GetItemStacks(Item item)
     {
         foundStacks.Clear();
-        foreach (var slot in GetSlots(item) ?? []) foundStacks.Add(slot.Stack!);
+        var found = GetSlots(item);
+        for (int i = 0; i < found?.Count; i++) foundStacks.Add(found[i].Stack!);
         return foundStacks;
     }
 

@@ -39,6 +39,10 @@ public sealed class HalcyraCore : Component
     /// <summary>The version of the framework.</summary>
     public string Version { get; private set; } = "";
 
+    /// <summary>Holds what lives for the whole run, and what lives and dies with the scene.</summary>
+    public Transform PersistentRoot => managers.PersistentRoot;
+    public Transform TransientRoot => managers.TransientRoot;
+
     public static BuildInfo BuildInfo { get; } = new();
     public static bool IsDevelopmentBuild => App.IsDevelopment;
     public static bool IsHeadlessModeEnabled => App.IsHeadless;
@@ -103,13 +107,12 @@ public sealed class HalcyraCore : Component
         Version = ResourcesManager.Load<TextAsset>("Version").OrNull()?.Text.Trim() ?? App.RuntimeVersion;
         HcDebug.Log(Lc, Verbosity.Detailed, "Halcyra Engine initializing...");
         HcDebug.Log(Lc, $"Halcyra Engine {Version}.");
-        if (Assets.Find<TextAsset>("BuildInfo").OrNull() is { } buildInfo) BuildInfo.Read(buildInfo.Text);
-        else HcDebug.LogWarning("No build info found.");
+        BuildInfo.Read();
 
         managers.Start(Object);
-        Configs.RunEarly();
+        Configs.LoadEarlyConfigs();
         managers.Initialize();
-        Configs.RunLate();
+        Configs.LoadLateConfigs();
 
         Console.Start();
         Scenes.Loaded += OnSceneChanged;
@@ -120,7 +123,7 @@ public sealed class HalcyraCore : Component
     {
         if (scene == processedScene || IsShuttingDown) return;
         processedScene = scene;
-        HcDebug.Log(Lc, Verbosity.Informational, $"Scene changed to {scene.Name}.");
+        HcDebug.Log(Lc, Verbosity.Informational, $"Scene changed to \"{scene.Name}\".");
         components.Clear();
         managers.EnterScene();
         HcDebug.Log(Lc, Verbosity.Detailed, "Scene change processed.");
@@ -147,6 +150,6 @@ public sealed class HalcyraCore : Component
         if (arguments.Length == 0) Console.Print(Clock.TimeScale.ToString(CultureInfo.InvariantCulture));
         else if (arguments.Length > 1) timescale.PrintSyntaxError();
         else if (float.TryParse(arguments[0], NumberStyles.Float, CultureInfo.InvariantCulture, out float scale) && float.IsFinite(scale)) Clock.TimeScale = scale;
-        else HcDebug.LogWarning($"Invalid time scale {arguments[0]}.");
+        else HcDebug.LogWarning($"Invalid time scale \"{arguments[0]}\".");
     }
 }

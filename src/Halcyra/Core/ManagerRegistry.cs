@@ -9,16 +9,19 @@ sealed class ManagerRegistry
 
     readonly OrderedDictionary<Type, ManagerHandle> managers = [];
     readonly List<ManagerHandle> templates = [];
-    SceneObject persistentHome = null!, transientHome = null!;
+    Transform persistentHome = null!, transientHome = null!;
+
+    public Transform PersistentRoot => persistentHome.Parent!;
+    public Transform TransientRoot => transientHome.Parent!;
 
     /// <summary>Creates the managers of the run and of the first scene; they are initialised later.</summary>
     public void Start(SceneObject core)
     {
         CollectTemplates();
-        var root = SceneObject.Create("~ Engine (persistent) ~");
-        root.KeepForever();
-        persistentHome = SceneObject.Create(ManagersName, root.Transform);
-        core.Transform.SetParent(root.Transform);
+        persistentHome = CreateHome("~ Engine (persistent) ~");
+        PersistentRoot.Object.KeepForever();
+        core.Transform.SetParent(PersistentRoot);
+        HcDebug.Log(HalcyraCore.Lc, Verbosity.Detailed, "Loading core managers...");
         Load(isPersistent: true);
         LoadSceneManagers();
     }
@@ -41,7 +44,7 @@ sealed class ManagerRegistry
     /// <summary>Replaces the managers of the old scene, and gives those of the run their step for the new one.</summary>
     public void EnterScene()
     {
-        foreach (var left in Of(isPersistent: false)) managers.Remove(left.GetType());
+        Unload();
         LoadSceneManagers();
         foreach (var manager in Of(isPersistent: true)) manager.PrepareForNewScene();
         foreach (var manager in Of(isPersistent: true)) Initialize(manager);
@@ -54,15 +57,28 @@ sealed class ManagerRegistry
         if (managers.GetValueOrDefault(manager.GetType()) == manager) managers.Remove(manager.GetType());
     }
 
+    /// <summary>Forgets the managers of the old scene, and any that broke off without saying goodbye.</summary>
+    void Unload()
+    {
+        foreach (var (type, manager) in managers.ToArray())
+        {
+            if (manager.IsPersistentManager && manager.Exists()) continue;
+            managers.Remove(type);
+            if (manager.IsPersistentManager) HcDebug.LogError(HalcyraCore.Lc, $"Unloaded broken manager of type \"{type.Name}\".");
+            else HcDebug.Log(HalcyraCore.Lc, Verbosity.Detailed, $"Unloaded transient manager of type \"{type.Name}\".");
+        }
+    }
+
     /// <summary>A copy, since a step may bring managers along or remove some.</summary>
     List<ManagerHandle> Of(bool isPersistent) => managers.Values.Where(manager => manager.IsPersistentManager == isPersistent).ToList();
 
     void Initialize(bool isPersistent)
     {
+        HcDebug.Log(HalcyraCore.Lc, Verbosity.Detailed, $"Initializing {KindOf(isPersistent)} managers...");
         foreach (var manager in Of(isPersistent))
         {
             if (manager.HasInitialized) continue;
-            HcDebug.Log(HalcyraCore.Lc, Verbosity.Detailed, $"Initializing {KindOf(manager)} manager {manager.Name}...");
+            HcDebug.Log(HalcyraCore.Lc, Verbosity.Detailed, $"Initializing {KindOf(isPersistent)} manager \"{manager.Name}\"...");
             Initialize(manager);
         }
     }
@@ -85,9 +101,8 @@ sealed class ManagerRegistry
 
     void LoadSceneManagers()
     {
-        var root = SceneObject.Create("~ Engine ~");
-        root.Transform.SiblingIndex = 0;
-        transientHome = SceneObject.Create(ManagersName, root.Transform);
+        transientHome = CreateHome("~ Engine ~");
+        HcDebug.Log(HalcyraCore.Lc, Verbosity.Detailed, "Loading transient managers...");
         AddFromScene();
         Load(isPersistent: false);
     }
@@ -96,17 +111,17 @@ sealed class ManagerRegistry
     void AddFromScene()
     {
         var home = Scenes.Active.Roots.SelectMany(root => root.Transform.Children.Select(child => child.Object).Prepend(root))
-            .FirstOrDefault(candidate => candidate.Name == ManagersName && candidate.IsActive && candidate != transientHome);
+            .FirstOrDefault(candidate => candidate.Name == ManagersName && candidate.IsActive && candidate != transientHome.Object);
         if (!home.Exists()) return;
         foreach (var child in home.Transform.Children.Reverse())
         {
             if (child.Object.Get<ManagerHandle>().OrNull() is not { } manager)
-                HcDebug.LogWarning(HalcyraCore.Lc, $"Manager game object {child.Name} has no manager script.", child);
+                HcDebug.LogWarning(HalcyraCore.Lc, $"Manager game object \"{child.Name}\" has no manager script.", child);
             else if (managers.ContainsKey(manager.GetType()))
-                HcDebug.LogWarning(HalcyraCore.Lc, $"Ignoring manager instance {manager.Name} because a manager of the same type is already active.", manager);
+                HcDebug.LogWarning(HalcyraCore.Lc, $"Ignoring manager instance \"{manager.Name}\" because a manager of the same type is already active.", manager);
             else
             {
-                child.SetParent(HomeOf(manager).Transform);
+                child.SetParent(HomeOf(manager));
                 Add(manager);
             }
         }
@@ -118,10 +133,10 @@ sealed class ManagerRegistry
         {
             if (template.IsPersistentManager != isPersistent) continue;
             if (managers.TryGetValue(template.GetType(), out var existing))
-                HcDebug.LogWarning(HalcyraCore.Lc, $"Tried to load {KindOf(template)} manager {template.Name} but it already exists in the scene as {existing.Name}. Skipping.", template);
+                HcDebug.LogWarning(HalcyraCore.Lc, $"Tried to load {KindOf(isPersistent)} manager \"{template.Name}\" but it already exists in the scene as \"{existing.Name}\". Skipping.", template);
             else
             {
-                var manager = SceneObject.Instantiate(template, HomeOf(template).Transform);
+                var manager = SceneObject.Instantiate(template, HomeOf(template));
                 manager.Name = manager.GetType().Name;
                 Add(manager);
             }
@@ -131,10 +146,18 @@ sealed class ManagerRegistry
     void Add(ManagerHandle manager)
     {
         managers[manager.GetType()] = manager;
-        HcDebug.Log(HalcyraCore.Lc, Verbosity.Detailed, $"Loaded {KindOf(manager)} manager {manager.Name}.", manager);
+        HcDebug.Log(HalcyraCore.Lc, Verbosity.Detailed, $"Loaded {KindOf(manager.IsPersistentManager)} manager \"{manager.Name}\".", manager);
     }
 
-    static string KindOf(ManagerHandle manager) => manager.IsPersistentManager ? "persistent" : "transient";
+    static string KindOf(bool isPersistent) => isPersistent ? "persistent" : "transient";
 
-    SceneObject HomeOf(ManagerHandle manager) => manager.IsPersistentManager ? persistentHome : transientHome;
+    /// <summary>An object for managers, below a new root that comes before all others.</summary>
+    static Transform CreateHome(string rootName)
+    {
+        var root = SceneObject.Create(rootName).Transform;
+        root.SiblingIndex = 0;
+        return SceneObject.Create(ManagersName, root).Transform;
+    }
+
+    Transform HomeOf(ManagerHandle manager) => manager.IsPersistentManager ? persistentHome : transientHome;
 }

@@ -21,13 +21,17 @@ public static class ResourcesManager
     /// <summary>All of a class below a folder, in the order of their paths; those of the preferred side come first.</summary>
     public static List<T> LoadAll<T>(string path, LoadMode mode = LoadMode.PreferGameAssets) where T : class, IEntity
     {
-        var found = new List<T>();
-        foreach (string folder in FoldersOf(mode))
-        {
-            var taken = found.Select(NameOf).ToHashSet();
-            found.AddRange(Assets.All<T>($"{folder}/{path}").Where(asset => !taken.Contains(NameOf(asset))));
-        }
-        return found;
+        var sides = FoldersOf(mode).Select(folder => Assets.All<T>($"{folder}/{path}"));
+        return sides.Aggregate(MergeAssetsByPriority);
+    }
+
+    /// <summary>All that come first, then those of the others whose names are free, the last one of each name.</summary>
+    static List<T> MergeAssetsByPriority<T>(List<T> first, List<T> others) where T : class, IEntity
+    {
+        var free = new OrderedDictionary<string, T>();
+        foreach (var asset in others) free[NameOf(asset)] = asset;
+        foreach (var asset in first) free.Remove(NameOf(asset));
+        return [.. first, .. free.Values];
     }
 
     static string[] FoldersOf(LoadMode mode) => mode switch

@@ -17,13 +17,14 @@ public static class Log
     /// <summary>Where every line goes besides the listeners; none in tests that look at the listeners only.</summary>
     public static Action<LogEntry>? Output { get; set; } = Print;
 
-    public static void Info(string message, Entity? context = null) => Write(new(LogKind.Info, message, null, context));
-    public static void Warning(string message, Entity? context = null) => Write(new(LogKind.Warning, message, null, context));
-    public static void Error(string message, Entity? context = null) => Write(new(LogKind.Error, message, null, context));
+    public static void Info(string message, Entity? context = null) => Write(LogKind.Info, message, context);
+    public static void Warning(string message, Entity? context = null) => Write(LogKind.Warning, message, context);
+    public static void Error(string message, Entity? context = null) => Write(LogKind.Error, message, context);
+    public static void Write(LogKind kind, string message, Entity? context = null) => Write(new(kind, message, null, context));
 
     public static void Assert(bool condition, string message, Entity? context = null)
     {
-        if (!condition) Write(new(LogKind.Assert, message, null, context));
+        if (!condition) Write(LogKind.Assert, message, context);
     }
 
     public static void Exception(Exception exception, Entity? context = null) =>

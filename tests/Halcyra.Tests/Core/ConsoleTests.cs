@@ -154,6 +154,22 @@ public class ConsoleTests : CoreTest
     }
 
     [Fact]
+    public void A_line_is_shown_in_its_colour_whatever_marks_it_holds()
+    {
+        Assert.Equal("<color=#ff9b00ff>abc</color>", new LogMessage("abc", LogKind.Warning).RichMessage);
+        Assert.DoesNotContain("<size=900>", new LogMessage("<size=900>me", LogKind.Info).RichMessage, StringComparison.Ordinal);
+    }
+
+    [Fact]
+    public void What_is_typed_so_far_suggests_entries()
+    {
+        foreach (string name in "zz_hop hop shop hopper".Split(' ')) AddNote(name);
+        Assert.Equal(["hop", "hopper", "shop", "zz_hop"], Console.FindCommandSuggestions("hop").Select(suggestion => suggestion.Command.Name));
+        Assert.True(Console.FindCommandSuggestions("hop")[0].IsFullMatch);
+        Assert.Empty(Console.FindCommandSuggestions("Hop"));
+    }
+
+    [Fact]
     public void Typed_lines_can_be_leafed_through()
     {
         var history = new InputHistory();

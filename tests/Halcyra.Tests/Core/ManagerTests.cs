@@ -71,7 +71,7 @@ public class ManagerTests : CoreTest
         var real = Harbour.Instance;
         Scenes.Load("Port");
         Pass(0.1);
-        Assert.Contains("Ignoring manager instance Spare", Complaints[0]);
+        Assert.Contains("Ignoring manager instance \"Spare\"", Complaints[0]);
         Scenes.Load("Bay");
         Pass(0.1);
         Assert.Same(real, Harbour.Instance);

@@ -1,59 +1,59 @@
 namespace Halcyra.Core;
 
 /// <summary>Console lines that run at the start of the program or on "exec": texts in the resource folder "Cfg".</summary>
-static class Configs
+public static class Configs
 {
     static readonly string platform = OperatingSystem.IsAndroid() ? "android" : "desktop";
 
     /// <summary>Before the managers are initialised.</summary>
-    public static void RunEarly()
+    internal static void LoadEarlyConfigs()
     {
-        RunSet("early_config");
+        LoadDefaultConfigs("early_config");
         UserConfig.RunEarly();
     }
 
     /// <summary>After the managers are initialised. What the player's own config changes is kept from here on.</summary>
-    public static void RunLate()
+    internal static void LoadLateConfigs()
     {
-        RunSet("config");
-        Run("autoexec");
+        LoadDefaultConfigs("config");
+        LoadConfig("autoexec", isOptional: true);
         UserConfig.Run();
     }
 
-    /// <summary>Runs a config; a missing one is worth a warning.</summary>
-    public static void Load(string name)
+    /// <summary>Runs a config of the resources. One that is missing is worth a warning unless it is optional.</summary>
+    public static void LoadConfig(string name, bool isOptional = false)
     {
-        if (!Run(name)) HcDebug.LogWarning($"Could not find config file \"{name}\" in resources.");
+        name = name.Replace(".txt", "");
+        if (ResourcesManager.Load<TextAsset>($"Cfg/{name}").OrNull() is { } config) ParseConfig(config);
+        else if (!isOptional) HcDebug.LogWarning($"Could not find config file \"{name}\" in resources.");
     }
 
-    static void RunSet(string name)
+    /// <summary>Runs the lines of a text. One that fails ends it.</summary>
+    public static void ParseConfig(TextAsset config)
     {
-        Run($"{name}_default");
-        Run(name);
-        if (HalcyraCore.IsDevelopmentBuild) Run($"{name}_development");
-        Run($"{name}_{platform}");
-        if (HalcyraCore.IsHeadlessModeEnabled) Load($"{name}_headless");
-    }
-
-    static bool Run(string name)
-    {
-        var config = ResourcesManager.Load<TextAsset>($"Cfg/{name.Replace(".txt", "")}");
-        if (!config.Exists()) return false;
         try
         {
-            foreach (string line in config.Text.ReplaceLineEndings("\n").Split('\n')) RunLine(line);
+            foreach (string line in config.Text.ReplaceLineEndings("\n").Split('\n')) ParseConfigLine(line);
         }
         catch (Exception exception)
         {
-            HcDebug.LogWarning($"Encountered an unexpected {exception.GetType().Name} when parsing config file {config.Name}.");
+            HcDebug.LogWarning($"Encountered an unexpected \"{exception.GetType().Name}\" when parsing config file \"{config.Name}\".");
             HcDebug.LogException(exception);
         }
-        return true;
     }
 
     /// <summary>Lines that begin with two slashes are comments.</summary>
-    public static void RunLine(string line)
+    internal static void ParseConfigLine(string line)
     {
-        if (!line.StartsWith("//")) Console.Submit(line);
+        if (!line.StartsWith("//", StringComparison.Ordinal)) Console.Submit(line);
+    }
+
+    static void LoadDefaultConfigs(string set)
+    {
+        LoadConfig($"{set}_default", isOptional: true);
+        LoadConfig(set, isOptional: true);
+        if (HalcyraCore.IsDevelopmentBuild) LoadConfig($"{set}_development", isOptional: true);
+        LoadConfig($"{set}_{platform}", isOptional: true);
+        if (HalcyraCore.IsHeadlessModeEnabled) LoadConfig($"{set}_headless");
     }
 }

@@ -32,6 +32,12 @@ public static class Console
     public static ConVar? GetConVar(string name) => GetCommand(name) as ConVar;
     public static ConAlias? GetAlias(string name) => GetCommand(name) as ConAlias;
 
+    /// <summary>The entries whose names hold a text, for whoever is typing it: those that begin with it come first.</summary>
+    public static List<CommandSuggestion> FindCommandSuggestions(string searchText) =>
+        [.. commands.Select(command => new CommandSuggestion(command, command.Name.IndexOf(searchText, StringComparison.Ordinal), searchText.Length))
+            .Where(suggestion => suggestion.StartIndex >= 0)
+            .OrderBy(suggestion => suggestion.StartIndex).ThenBy(suggestion => suggestion.Command.Name, StringComparer.CurrentCulture)];
+
     internal static bool AreCheatsOn() => GetConVar("sv_cheats") is BoolConVar { Value: true };
 
     /// <summary>The first entry of a name keeps it.</summary>
@@ -103,7 +109,7 @@ public static class Console
 
     static void Execute(string[] arguments)
     {
-        if (arguments.Length == 1) Configs.Load(arguments[0]);
+        if (arguments.Length == 1) Configs.LoadConfig(arguments[0]);
         else exec.PrintSyntaxError();
     }
 }

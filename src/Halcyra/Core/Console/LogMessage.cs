@@ -1,13 +1,18 @@
+using Runtime.Ui;
+
 namespace Halcyra.Core;
 
-/// <summary>A line of the console. It is shown in its colour as plain text, since anybody may have written it.</summary>
+/// <summary>A line of the console.</summary>
 public readonly record struct LogMessage(string Message, LogKind Kind)
 {
     public static readonly Color DefaultColor = new(1, 1, 1, 1);
     public static readonly Color WarningColor = new(1, 0.60784316f, 0, 1);
     public static readonly Color ErrorColor = new(1, 0.3529412f, 0.3529412f, 1);
 
-    public Color Color => Kind switch
+    /// <summary>In its colour, for a label. Anybody may have written it, so marks of its own don't count.</summary>
+    public string RichMessage => $"<color={Color.ToHex()}>{RichText.Neutralise(Message)}</color>";
+
+    Color Color => Kind switch
     {
         LogKind.Info => DefaultColor,
         LogKind.Warning => WarningColor,

@@ -59,7 +59,7 @@ static class UserConfig
         {
             for (; next < lines.Length; next++)
             {
-                Configs.RunLine(lines[next]);
+                Configs.ParseConfigLine(lines[next]);
                 if (VariableOf(lines[next]) is null) keep(lines[next]);
             }
         }

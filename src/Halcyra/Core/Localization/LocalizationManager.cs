@@ -10,6 +10,8 @@ public sealed class LocalizationManager : Manager<LocalizationManager>
     /// <summary>Empty if the language has no such text.</summary>
     public static string GetString(string id) => strings.GetValueOrDefault(id, "");
 
+    public static void LoadLocalization(Language language) => LoadLocalization(language.Code);
+
     /// <summary>Replaces all texts. False, and nothing changes, if there is no such language.</summary>
     public static bool LoadLocalization(string languageCode)
     {
@@ -21,7 +23,7 @@ public sealed class LocalizationManager : Manager<LocalizationManager>
 
     protected override void AwakeManager()
     {
-        if (defaultLanguage.Exists()) LoadLocalization(defaultLanguage.Code);
+        if (defaultLanguage.Exists()) LoadLocalization(defaultLanguage);
     }
 
     static void LoadXml(TextAsset table)
@@ -29,7 +31,7 @@ public sealed class LocalizationManager : Manager<LocalizationManager>
         var root = XmlText.Parse(table.Text);
         if (root.Name.LocalName != "strings")
         {
-            LogWarning($"Could not find <strings> root in language XML \"{table.Name}\".");
+            HcDebug.LogWarning($"Could not find <strings> root in language XML \"{table.Name}\".");
             return;
         }
         strings.Clear();

@@ -14,7 +14,7 @@ public sealed class DebugManager : Manager<DebugManager>
     internal static void AddLogCategory(LogCategory category)
     {
         if (Find(category.Id, out _))
-            HcDebug.LogError($"Could not register log category with ID {category.Id} because another category with the same ID already exists.");
+            HcDebug.LogError($"Could not register log category with ID \"{category.Id}\" because another category with the same ID already exists.");
         else categories.Add(category);
     }
 
@@ -32,12 +32,12 @@ public sealed class DebugManager : Manager<DebugManager>
         else if (arguments.Length == 0) Console.Print($"{HcDebug.GlobalLogCategory.Verbosity}");
         else if (arguments.Length == 1 && TryParse(arguments[0], out var ofAll)) SetVerbosity(HcDebug.GlobalLogCategory, ofAll);
         else if (!Find(arguments[0], out var category))
-            Console.Print(LogKind.Warning, $"Could not find a log category with ID {arguments[0]}.");
+            Console.Print(LogKind.Warning, $"Could not find a log category with ID \"{arguments[0]}\".");
         else if (arguments.Length == 1) Console.Print($"{category.Verbosity}");
         else if (TryParse(arguments[1], out var ofOne)) SetVerbosity(category, ofOne);
         else
         {
-            Console.Print($"Invalid verbosity {arguments[1]}. Possibilities:");
+            Console.Print($"Invalid verbosity \"{arguments[1]}\". Possibilities:");
             Console.Print(string.Join('\n', Enum.GetNames<Verbosity>()));
         }
     }

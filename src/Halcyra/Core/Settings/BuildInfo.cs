@@ -17,20 +17,26 @@ public sealed class BuildInfo
     public BuildPlatform Platform { get; private set; } = BuildPlatform.None;
 
     /// <summary>What is missing or can't be read keeps its default.</summary>
-    internal void Read(string text)
+    internal void Read()
     {
-        try
+        if (Assets.Find<TextAsset>("BuildInfo").OrNull() is not { } file)
         {
-            var root = XmlText.Parse(text);
-            Version = root.Element(nameof(Version))?.Value ?? Version;
-            UseBilling = NumberIn(root, nameof(UseBilling)) is { } billing ? billing == 1 : UseBilling;
-            UseAssetBundles = NumberIn(root, nameof(UseAssetBundles)) is { } bundles ? bundles == 1 : UseAssetBundles;
-            Platform = (BuildPlatform?)NumberIn(root, nameof(Platform)) ?? Platform;
+            HcDebug.LogWarning("No build info found.");
+            return;
         }
+        try { Read(XmlText.Parse(file.Text)); }
         catch (XmlException exception)
         {
             HcDebug.LogError($"There was an unexpected exception whilst parsing the build metadata. {exception.Message}");
         }
+    }
+
+    void Read(XElement root)
+    {
+        Version = root.Element(nameof(Version))?.Value ?? Version;
+        UseBilling = NumberIn(root, nameof(UseBilling)) is { } billing ? billing == 1 : UseBilling;
+        UseAssetBundles = NumberIn(root, nameof(UseAssetBundles)) is { } bundles ? bundles == 1 : UseAssetBundles;
+        Platform = (BuildPlatform?)NumberIn(root, nameof(Platform)) ?? Platform;
     }
 
     static int? NumberIn(XElement root, string name) =>

@@ -21,9 +21,9 @@ public sealed class GameVersionDatabase : DataAsset
 
     public void Load()
     {
-        foreach (var group in GameVersions.GroupBy(version => version.Version))
-            if (group.Key == "") HcDebug.LogWarning("Game version metadata has an empty version. Please correct this.");
-            else if (group.Skip(1).Any()) HcDebug.LogWarning($"Found duplicate game version metadata for version {group.Key}!");
+        foreach (var version in GameVersions)
+            if (version.Version == "") HcDebug.LogWarning("Game version metadata has an empty version.Please correct this.");
+            else if (Find(version.Version) != version) HcDebug.LogWarning($"Found duplicate game version metadata for version {version.Version}!");
         if (CurrentVersion is null)
             HcDebug.LogWarning($"No game version metadata for the current version of the game could be found (version {App.Version}). Please add the missing metadata to the game version metadata database.");
     }
@@ -50,8 +50,16 @@ public sealed class GameVersionDatabase : DataAsset
     string ReasonToDownloadAgain(string downloaded)
     {
         if (downloaded == "") return "no previous asset bundle download record available.";
-        if (CurrentVersion is null) return "current game version is null.";
-        if (Find(downloaded) is not { } last) return "invalid game version used for last asset bundle download.";
+        if (CurrentVersion is null)
+        {
+            HcDebug.LogWarning("Forcing asset bundle database redownload because no current game version metadata could be found (these contain asset bundle download settings).");
+            return "current game version is null.";
+        }
+        if (Find(downloaded) is not { } last)
+        {
+            HcDebug.LogWarning($"Failed to find game version metadata for the game version last used to download the asset bundles. Version used: {downloaded}");
+            return "invalid game version used for last asset bundle download.";
+        }
         foreach (var version in GameVersions.Skip(GameVersions.IndexOf(last) + 1))
         {
             if (version.RequiresAssetBundleRedownload)

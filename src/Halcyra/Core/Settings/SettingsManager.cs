@@ -18,31 +18,17 @@ public sealed class SettingsManager : Manager<SettingsManager>
         var file = Assets.Find<TextAsset>("Settings");
         if (!file.Exists())
             HcDebug.LogWarning(RemoteSettingsManager.Lc, Verbosity.Detailed, "Can't load offline settings because no settings file could be found.");
-        else if (!TryRead(file.Text)) LogError("Failed to load offline settings.");
+        else if (!TryRead(file.Text)) HcDebug.LogError("Failed to load offline settings.");
         HasFinishedLoading = true;
         OnFinishedLoading?.Invoke();
     }
 
-    /// <summary>The properties of the first group; one without a name or a value doesn't count.</summary>
     bool TryRead(string text)
     {
-        try
-        {
-            var root = XmlText.Parse(text);
-            if (root.Name.LocalName != "settings") return false;
-            if (root.Element("properties") is not { } properties)
-            {
-                LogError("Settings element \"properties\" could not be found.");
-                return false;
-            }
-            foreach (var property in properties.Elements("prop"))
-                if (property.Attribute("name") is { } name && property.Attribute("value") is { } value)
-                    container.AddSetting(name.Value, value.Value);
-            return true;
-        }
+        try { return new SettingsParser(container).TryParse(XmlText.Parse(text)); }
         catch (XmlException exception)
         {
-            LogError($"Could not parse settings due to an unexpected \"{exception.Message}\".");
+            HcDebug.LogError($"Could not parse settings due to an unexpected \"{exception.Message}\".");
             return false;
         }
     }

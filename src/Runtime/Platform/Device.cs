@@ -24,8 +24,8 @@ public static class Device
     public static string Os => RuntimeInformation.OSDescription;
     public static string Model => $"{Environment.ProcessorCount} x {RuntimeInformation.ProcessArchitecture}";
 
-    /// <summary>The platform this build is for.</summary>
-    public static string Platform => OperatingSystem.IsWindows() ? "windows" : OperatingSystem.IsMacOS() ? "macos" : "linux";
+    /// <summary>The platform this build is for, as the addresses of downloads name it.</summary>
+    public static string Platform => OperatingSystem.IsWindows() ? "windows" : OperatingSystem.IsMacOS() ? "osx" : "linux";
 
     /// <summary>Two letters, like "en".</summary>
     public static string Language => CultureInfo.CurrentUICulture.TwoLetterISOLanguageName is { Length: 2 } code and not "iv" ? code : "en";

@@ -19,7 +19,7 @@ public sealed class RemoteConsoleTests : CoreTest, IDisposable
         _ = new ConCommand("note", arguments => ran.Add(string.Join(' ', arguments)));
         HalcyraCore.KickStart();
         string listening = "";
-        Log.Written += entry => listening = entry.Message.Contains("Listening on port") ? entry.Message : listening;
+        Log.Written += entry => listening = entry.Message.Contains("Starting server on port") ? entry.Message : listening;
         Console.Submit("console_remote_start 0");
         WaitUntil(() => listening != "");
         port = int.Parse(listening.Split(' ')[^1].TrimEnd('.'));

@@ -14,7 +14,7 @@ public sealed class AssetBundleLoader(AssetBundleMetadata metadata)
     public bool IsLoading { get; private set; }
     public bool HasResult => LoadResult is not null;
     public bool WasSuccessful => LoadResult is { WasSuccessful: true };
-    public bool IsLoadingFromCache => metadata is { UseCaching: true, Uri: not null } && AssetBundle.IsCached(metadata.Uri, metadata.Version);
+    public bool IsLoadingFromCache { get; } = metadata is { UseCaching: true, Uri: not null } && AssetBundle.IsCached(metadata.Uri, metadata.Version);
 
     /// <summary>0 as long as nobody knows.</summary>
     public long SizeBytes { get; private set; } = metadata.SizeBytes;
@@ -58,7 +58,8 @@ public sealed class AssetBundleLoader(AssetBundleMetadata metadata)
         yield return Wait.For(download.Content);
         if (!download.Content.IsCompletedSuccessfully)
         {
-            result.AddError(LoadErrorType.AssetBundleDownload, download.Content.Exception);
+            var error = download.Content.Exception?.GetBaseException();
+            result.AddError(LoadErrorType.AssetBundleDownload, $"{error?.Message ?? "N/A"} (response code: {(int?)(error as HttpRequestException)?.StatusCode ?? 0})");
             yield break;
         }
         byte[] content = download.Content.Result;

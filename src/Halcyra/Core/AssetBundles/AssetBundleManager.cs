@@ -84,8 +84,9 @@ public class AssetBundleManager : Manager<AssetBundleManager>
 
     void OnDatabaseLoaded(LoadResult result)
     {
-        if (result.Errors.Count > 0) LogWarning($"Loaded asset bundle database successfully but with errors: {result.GetErrorString()}");
-        if (debug) Log($"Successfully loaded the asset bundle database. Found {database!.Count} bundle(s): {string.Join(", ", database.Select(bundle => $"{bundle.Id} at {bundle.Uri}"))}");
+        if (result.HasErrors) HcDebug.LogWarning($"Loaded asset bundle database successfully but with errors: {result.GetErrorString()}");
+        if (debug) Log($"Successfully loaded the asset bundle database. Found {database!.Count} bundle(s):\n"
+            + string.Concat(database.Select(bundle => $"- ID: \"{bundle.Id}\", location: \"{bundle.Uri?.ToString() ?? "N/A"}\"\n")));
         OnDatabaseLoadSucceeded.SafeInvoke(result);
         LoadAssetBundles();
     }
@@ -105,7 +106,7 @@ public class AssetBundleManager : Manager<AssetBundleManager>
 
     AssetBundleLoader LoaderOf(AssetBundleMetadata bundle)
     {
-        if (loaders.Find(loader => loader.AssetBundleMetadata == bundle) is { } existing) return existing;
+        if (loaders.Find(loader => ReferenceEquals(loader.AssetBundleMetadata, bundle)) is { } existing) return existing;
         var made = new AssetBundleLoader(bundle);
         made.OnStarted += OnLoadStarted;
         made.OnFinished += OnLoadFinished;
@@ -116,30 +117,36 @@ public class AssetBundleManager : Manager<AssetBundleManager>
 
     void OnLoadStarted(AssetBundleLoader loader)
     {
-        if (debug) Log($"Loading {loader.AssetBundleMetadata}, has cache: {loader.IsLoadingFromCache}");
-        OnAssetBundleLoadStarted.SafeInvoke(loader.AssetBundleMetadata);
+        var bundle = loader.AssetBundleMetadata;
+        if (debug) Log($"Loading asset bundle \"{bundle.Name}\". Use caching: {bundle.UseCaching}, has cache: {loader.IsLoadingFromCache}, CRC: {bundle.Crc}, URI: {bundle.Uri}");
+        OnAssetBundleLoadStarted.SafeInvoke(bundle);
     }
 
     void OnLoadFinished(AssetBundleLoader loader, LoadResult result)
     {
-        OnAssetBundleLoadSucceeded.SafeInvoke(loader.AssetBundleMetadata, result);
-        Log($"Loaded asset bundle \"{loader.AssetBundleMetadata.Name}\".");
+        OnAssetBundleLoadSucceededInternal(loader.AssetBundleMetadata, result);
+        if (result.HasErrors) LogWarning($"Loaded asset bundle \"{loader.AssetBundleMetadata.Name}\" with errors: {result.GetErrorString()}");
+        else Log($"Loaded asset bundle \"{loader.AssetBundleMetadata.Name}\".");
         if (HasLoadedAssetBundles) OnAssetBundlesFinishedLoading.SafeInvoke();
     }
 
     void OnLoadFailed(AssetBundleLoader loader, LoadResult result)
     {
         OnAssetBundleLoadFailed.SafeInvoke(loader.AssetBundleMetadata, result);
-        LogWarning($"Failed to load asset bundle \"{loader.AssetBundleMetadata.Name}\": {result.GetErrorString()}");
+        HcDebug.LogWarning($"Failed to load asset bundle \"{loader.AssetBundleMetadata.Name}\": {result.GetErrorString()}");
     }
+
+    /// <summary>For a game that has something to do with what a bundle brought.</summary>
+    protected virtual void OnAssetBundleLoadSucceededInternal(AssetBundleMetadata bundle, LoadResult result) =>
+        OnAssetBundleLoadSucceeded.SafeInvoke(bundle, result);
 
     static void ClearCache()
     {
         try
         {
             AssetBundle.ClearCache();
-            Log("Cache cleared.");
+            HcDebug.Log("Cache cleared.");
         }
-        catch (IOException) { LogWarning("Couldn't clear the cache because it's currently in use."); }
+        catch (IOException) { HcDebug.LogWarning("Couldn't clear the cache because it's currently in use."); }
     }
 }

@@ -17,4 +17,9 @@ public sealed record AssetBundleMetadata
 
     /// <summary>0 if it isn't known.</summary>
     public long SizeBytes { get; init; }
+
+    /// <summary>The id alone counts: game data names a bundle by it long before there is a manifest.</summary>
+    public bool Equals(AssetBundleMetadata? other) => other is not null && other.Id == Id;
+
+    public override int GetHashCode() => Id.GetHashCode();
 }

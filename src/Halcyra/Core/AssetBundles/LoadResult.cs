@@ -23,6 +23,7 @@ public sealed class LoadResult(string name)
 
     public bool WasSuccessful { get; internal set; }
     public IReadOnlyList<LoadError> Errors => errors;
+    public bool HasErrors => errors.Count > 0;
 
     public void AddError(LoadErrorType type, string message) => errors.Add(new(type, message));
 

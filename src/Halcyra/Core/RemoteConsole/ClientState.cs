@@ -21,16 +21,16 @@ sealed class ClientState : IDisposable
     }
 
     /// <summary>Sent with the next flush; callable from any thread.</summary>
-    public void Send(Message message) => sender.Add(message);
+    public void AddMessageToPayload(NetworkMessage message) => sender.WriteMessageToPayload(message);
 
     /// <exception cref="IOException">The connection is gone, or the tool doesn't read.</exception>
-    public void Flush()
+    public void SendPayload()
     {
         if (sender.Take() is { Length: > 0 } payloads) stream.Write(payloads);
     }
 
     /// <summary>Hands over each message as it comes, until the connection ends.</summary>
-    public async Task Receive(Action<ClientState, Message> onMessage)
+    public async Task Receive(Action<ClientState, NetworkMessage> onMessage)
     {
         var buffer = new byte[1024];
         for (int count; (count = await stream.ReadAsync(buffer)) > 0;)

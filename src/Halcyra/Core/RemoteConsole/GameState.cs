@@ -13,12 +13,12 @@ sealed record GameState
     public TimeSpan UpTime { get; init; }
     public IReadOnlyList<PlayerState> Players { get; init; } = [];
 
-    public Message ToMessage()
+    public NetworkMessage ToMessage()
     {
         using var body = new MemoryStream();
         using var writer = new BinaryWriter(body);
-        Message.WriteText(writer, GameMode);
-        Message.WriteText(writer, Scene);
+        NetworkMessage.WriteText(writer, GameMode);
+        NetworkMessage.WriteText(writer, Scene);
         writer.Write(MaxPlayers);
         writer.Write(IsUsingMatchmaking);
         writer.Write(TickRate);
@@ -27,7 +27,7 @@ sealed record GameState
         foreach (var player in Players.Take(byte.MaxValue))
         {
             writer.Write(player.NumId);
-            Message.WriteText(writer, player.Name);
+            NetworkMessage.WriteText(writer, player.Name);
             writer.Write(player.IsBot);
         }
         return new(MessageType.GameState, body.ToArray());

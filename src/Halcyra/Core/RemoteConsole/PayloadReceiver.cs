@@ -7,12 +7,12 @@ sealed class PayloadReceiver
 
     /// <summary>The messages that are complete now, those within payloads included.</summary>
     /// <exception cref="InvalidDataException">The other side speaks another language.</exception>
-    public List<Message> Receive(ReadOnlySpan<byte> bytes)
+    public List<NetworkMessage> Receive(ReadOnlySpan<byte> bytes)
     {
         pending.AddRange(bytes);
         if (IsHttp()) throw new InvalidDataException("it speaks HTTP");
         ReadOnlyMemory<byte> left = pending.ToArray();
-        var messages = new List<Message>();
+        var messages = new List<NetworkMessage>();
         foreach (var message in ReadAll(ref left))
             if (message.Type == MessageType.Payload) messages.AddRange(Unpack(message.Body));
             else messages.Add(message);
@@ -25,23 +25,23 @@ sealed class PayloadReceiver
     /// header of a message never does.
     /// </summary>
     bool IsHttp() =>
-        pending.Count >= Message.HeaderSize
-        && pending.Take(Message.HeaderSize).All(letter => letter is >= (byte)'A' and <= (byte)'Z' or (byte)' ');
+        pending.Count >= NetworkMessage.HeaderSize
+        && pending.Take(NetworkMessage.HeaderSize).All(letter => letter is >= (byte)'A' and <= (byte)'Z' or (byte)' ');
 
     /// <summary>A payload that ends in the middle of a message counts for nothing.</summary>
-    static List<Message> Unpack(ReadOnlyMemory<byte> payload)
+    static List<NetworkMessage> Unpack(ReadOnlyMemory<byte> payload)
     {
         var messages = ReadAll(ref payload);
         if (payload.Length == 0) return messages;
-        HcDebug.LogWarning(RemoteConsoleManager.Lc, "Dropped a payload that ends in the middle of a message.");
+        HcDebug.LogWarning(RemoteConsoleManager.Lc, "Unexpected \"end in the middle of a message\" whilst reading payload.");
         return [];
     }
 
     /// <summary>Takes the complete messages off the front of some bytes.</summary>
-    static List<Message> ReadAll(ref ReadOnlyMemory<byte> bytes)
+    static List<NetworkMessage> ReadAll(ref ReadOnlyMemory<byte> bytes)
     {
-        var messages = new List<Message>();
-        while (Message.TryRead(bytes, out var message))
+        var messages = new List<NetworkMessage>();
+        while (NetworkMessage.TryRead(bytes, out var message))
         {
             messages.Add(message);
             bytes = bytes[message.FrameSize..];

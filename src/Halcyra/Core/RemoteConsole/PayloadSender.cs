@@ -8,12 +8,12 @@ sealed class PayloadSender
     readonly List<byte> open = [];
 
     /// <summary>One that no payload could hold, such as a game full of endless names, is left out.</summary>
-    public void Add(Message message)
+    public void WriteMessageToPayload(NetworkMessage message)
     {
-        if (message.FrameSize > Message.MaxBodySize) return;
+        if (message.FrameSize > NetworkMessage.MaxBodySize) return;
         lock (guard)
         {
-            if (open.Count + message.FrameSize > Message.MaxBodySize) Close();
+            if (open.Count + message.FrameSize > NetworkMessage.MaxBodySize) Close();
             message.WriteTo(open);
         }
     }
@@ -32,7 +32,7 @@ sealed class PayloadSender
 
     void Close()
     {
-        new Message(MessageType.Payload, open.ToArray()).WriteTo(payloads);
+        new NetworkMessage(MessageType.Payload, open.ToArray()).WriteTo(payloads);
         open.Clear();
     }
 }

@@ -57,7 +57,7 @@ static class RemoteConsoleManager
         HcDebug.Log(Lc, "Server stopped.");
     }
 
-    public static void SendLogMessage(LogMessage message) => server?.Broadcast(Message.OfText(MessageType.Text, message.Message));
+    public static void SendLogMessage(LogMessage message) => server?.Send(NetworkMessage.OfText(MessageType.Text, message.Message));
 
     /// <summary>Once a frame.</summary>
     public static void Update()
@@ -67,7 +67,7 @@ static class RemoteConsoleManager
         if (Clock.UnscaledTime - lastUpdate < GameStateUpdateInterval) return;
         lastUpdate = Clock.UnscaledTime;
         gameState = DescribeGame();
-        server?.Broadcast(gameState.ToMessage());
+        server?.Send(gameState.ToMessage());
     }
 
     static IEnumerator<Wait> StartDelayed(int port)
@@ -76,17 +76,18 @@ static class RemoteConsoleManager
         try
         {
             server = new(port, Answer);
-            HcDebug.Log(Lc, $"Listening on port {server.Port}.");
+            HcDebug.Log(Lc, $"Starting server on port {server.Port}.");
         }
         catch (SocketException exception) { HcDebug.LogError(Lc, $"Can't listen on port {port}: {exception.Message}"); }
     }
 
     /// <summary>On the thread of the connection.</summary>
-    static void Answer(ClientState client, Message message)
+    static void Answer(ClientState client, NetworkMessage message)
     {
         if (message.Type == MessageType.Command) commands.Enqueue(message.ReadText());
-        else if (message.Type == MessageType.Ping) client.Send(new(MessageType.Ping, default));
-        else if (message.Type == MessageType.GameState) client.Send(gameState.ToMessage());
+        else if (message.Type == MessageType.Ping) client.AddMessageToPayload(new(MessageType.Ping, default));
+        else if (message.Type == MessageType.GameState) client.AddMessageToPayload(gameState.ToMessage());
+        else HcDebug.Log(Lc, Verbosity.Detailed, $"Received unknown message of type \"{message.Type}\".");
     }
 
     static GameState DescribeGame() => new()

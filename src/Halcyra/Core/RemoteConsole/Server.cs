@@ -11,14 +11,14 @@ sealed class Server : IDisposable
 {
     static readonly TimeSpan flushInterval = TimeSpan.FromSeconds(0.1);
 
-    readonly Action<ClientState, Message> onMessage;
+    readonly Action<ClientState, NetworkMessage> onMessage;
     readonly TcpListener listener;
     readonly Lock guard = new();
     readonly List<ClientState> clients = [];
     readonly CancellationTokenSource stopping = new();
 
     /// <exception cref="SocketException">The port can't be had.</exception>
-    public Server(int port, Action<ClientState, Message> onMessage)
+    public Server(int port, Action<ClientState, NetworkMessage> onMessage)
     {
         this.onMessage = onMessage;
         listener = new(IPAddress.Loopback, port);
@@ -29,10 +29,10 @@ sealed class Server : IDisposable
 
     public int Port => ((IPEndPoint)listener.LocalEndpoint).Port;
 
-    public void Broadcast(Message message)
+    public void Send(NetworkMessage message)
     {
         lock (guard)
-            foreach (var client in clients) client.Send(message);
+            foreach (var client in clients) client.AddMessageToPayload(message);
     }
 
     public void Dispose()
@@ -50,7 +50,7 @@ sealed class Server : IDisposable
         }
         catch (Exception exception) when (exception is OperationCanceledException or SocketException or ObjectDisposedException)
         {
-            if (!stopping.IsCancellationRequested) Log($"No more tools can connect: {exception.Message}");
+            if (!stopping.IsCancellationRequested) Log($"Unexpected \"{exception.Message}\" when accepting a new TcpClient.");
         }
     }
 
@@ -58,7 +58,7 @@ sealed class Server : IDisposable
     {
         lock (guard) clients.Add(client);
         Log("Client connected.");
-        client.Send(Message.OfText(MessageType.Text, "Welcome client."));
+        client.AddMessageToPayload(NetworkMessage.OfText(MessageType.Text, "Welcome client."));
         try { await client.Receive(onMessage); }
         catch (InvalidDataException exception) { Log($"Dropped a client: {exception.Message}."); }
         catch (Exception exception) when (exception is IOException or ObjectDisposedException) { } // It is gone, which is all there is to know.
@@ -73,7 +73,7 @@ sealed class Server : IDisposable
         while (!stopping.IsCancellationRequested)
         {
             foreach (var client in Clients())
-                try { client.Flush(); }
+                try { client.SendPayload(); }
                 catch (Exception exception) when (exception is IOException or ObjectDisposedException) { client.Dispose(); }
             await timer.WaitForNextTickAsync();
         }

@@ -18,7 +18,14 @@ public abstract class RemoteSettingsIntegration : Component
 
     public bool GetBool(string key) => GetString(key) is "1" or "true";
 
-    /// <summary>0 for what is no number.</summary>
+    /// <summary>A fraction is cut off, and what is no number counts as 0.</summary>
+    public int GetInt(string key) => (int)GetDouble(key);
+
+    /// <summary>Exact, where a double would round a large number.</summary>
+    public long GetLong(string key) => long.TryParse(GetString(key), CultureInfo.InvariantCulture, out long value) ? value : (long)GetDouble(key);
+
+    public float GetFloat(string key) => (float)GetDouble(key);
+
     public double GetDouble(string key) => double.TryParse(GetString(key), NumberStyles.Float, CultureInfo.InvariantCulture, out double value) ? value : 0;
 
     protected void FireSettingsDirty() => OnSettingsDirty?.Invoke();

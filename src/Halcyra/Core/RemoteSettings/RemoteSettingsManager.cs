@@ -44,23 +44,16 @@ public sealed class RemoteSettingsManager : Manager<RemoteSettingsManager>
         if (!IntegrationTemplate.Exists()) return;
         var made = SceneObject.Instantiate(IntegrationTemplate, Transform);
         integration = made;
-        bools = new(made, made.GetBool);
-        ints = new(made, key => (int)made.GetDouble(key));
-        longs = new(made, key => (long)made.GetDouble(key));
-        floats = new(made, key => (float)made.GetDouble(key));
-        doubles = new(made, made.GetDouble);
-        strings = new(made, made.GetString);
-        made.OnSettingsDirty += PushValues;
+        ISettingsBinder[] binders =
+        [
+            bools = new(made, made.GetBool),
+            ints = new(made, made.GetInt),
+            longs = new(made, made.GetLong),
+            floats = new(made, made.GetFloat),
+            doubles = new(made, made.GetDouble),
+            strings = new(made, made.GetString),
+        ];
+        made.OnSettingsDirty += () => Array.ForEach(binders, binder => binder.PushValues());
         foreach (var defaults in ResourcesManager.LoadAll<RemoteSettingsDefaults>(DefaultSettingsPath)) made.LoadDefaults(defaults);
-    }
-
-    void PushValues()
-    {
-        bools?.PushValues();
-        ints?.PushValues();
-        longs?.PushValues();
-        floats?.PushValues();
-        doubles?.PushValues();
-        strings?.PushValues();
     }
 }

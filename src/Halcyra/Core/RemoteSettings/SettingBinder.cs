@@ -1,7 +1,13 @@
 namespace Halcyra.Core;
 
+interface ISettingsBinder
+{
+    /// <summary>Tells every callback its value, unless the service doesn't know the key.</summary>
+    void PushValues();
+}
+
 /// <summary>The callbacks that wait for settings of one type.</summary>
-sealed class SettingBinder<T>(RemoteSettingsIntegration integration, Func<string, T> fetch)
+sealed class SettingBinder<T>(RemoteSettingsIntegration integration, Func<string, T> fetch) : ISettingsBinder
 {
     readonly Dictionary<string, Action<T>?> callbacksByKey = [];
 
@@ -16,7 +22,6 @@ sealed class SettingBinder<T>(RemoteSettingsIntegration integration, Func<string
         if (callbacksByKey.TryGetValue(key, out var callbacks)) callbacksByKey[key] = callbacks - callback;
     }
 
-    /// <summary>Tells every callback its value, unless the service doesn't know the key.</summary>
     public void PushValues()
     {
         foreach (var (key, callbacks) in callbacksByKey.ToArray()) Push(key, callbacks);

@@ -10,6 +10,9 @@ public sealed class SceneLoadCommand(SceneInfo sceneInfo)
     /// <summary>Go through the transition scene, so that the old and the new scene are never in memory together.</summary>
     public bool UseTransitionScene { get; set; } = true;
 
+    /// <summary>Give back the memory of what only the old scene showed, before the new one needs it.</summary>
+    public bool UnloadUnusedAssets { get; set; } = true;
+
     public SceneInfo SceneInfo => sceneInfo;
     public SceneLoad? LoadOperation { get; private set; }
     public float LoadProgress => LoadOperation?.Progress ?? 0;

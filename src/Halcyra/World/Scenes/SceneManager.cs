@@ -115,6 +115,7 @@ public class SceneManager : Manager<SceneManager>
             var transition = Scenes.Load(TransitionScene.FileName);
             while (!transition.IsDone) yield return Wait.Frame;
         }
+        if (command.UnloadUnusedAssets) Assets.FreeUnused();
         command.OnScenePreActivation += ready => OnScenePreActivation.SafeInvoke(ready.SceneInfo);
         yield return Wait.For(command.LoadScene());
         sceneLoadCommands.Add(command);

@@ -19,13 +19,13 @@ enum MessageType : short
 /// What the game and a tool send each other: two bytes of type, two for the size of the body, the body. All numbers
 /// are little-endian; a text is its size in bytes, also as two bytes, and its UTF-8.
 /// </summary>
-readonly record struct Message(MessageType Type, ReadOnlyMemory<byte> Body)
+readonly record struct NetworkMessage(MessageType Type, ReadOnlyMemory<byte> Body)
 {
     public const int HeaderSize = 4, MaxBodySize = ushort.MaxValue;
 
     const int MaxTextSize = 1024;
 
-    public static Message OfText(MessageType type, string text)
+    public static NetworkMessage OfText(MessageType type, string text)
     {
         using var body = new MemoryStream();
         using var writer = new BinaryWriter(body);
@@ -59,7 +59,7 @@ readonly record struct Message(MessageType Type, ReadOnlyMemory<byte> Body)
     }
 
     /// <summary>The first message of some bytes; false if they end before it does.</summary>
-    public static bool TryRead(ReadOnlyMemory<byte> bytes, out Message message)
+    public static bool TryRead(ReadOnlyMemory<byte> bytes, out NetworkMessage message)
     {
         message = default;
         if (bytes.Length < HeaderSize) return false;

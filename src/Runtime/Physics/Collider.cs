@@ -86,7 +86,7 @@ public abstract class Collider : Component
         version = Transform.Version;
         var place = body.Exists() ? body.Transform : Transform;
         if (!body.Exists()) PhysicsWorld.MoveFixed(host!, place.Position, place.Rotation);
-        var relative = Transform.Matrix * ToSpaceOf(place);
+        var relative = MatrixOn(place);
         if (body.Exists()) relative.Translation -= body.CenterOffset;
         if (!needsFit && IsNear(relative, fit)) return;
         (fit, needsFit) = (relative, false);
@@ -166,15 +166,20 @@ public abstract class Collider : Component
         solver.Restitution = liveliest;
     }
 
-    static Matrix4x4 ToSpaceOf(Transform place)
+    /// <summary>
+    /// From its own space to that of the place it hangs on, in metres. The way doesn't lead through the world, where
+    /// rounding grows with the distance from the origin.
+    /// </summary>
+    Matrix4x4 MatrixOn(Transform place)
     {
-        var back = Quaternion.Inverse(place.Rotation);
-        var matrix = Matrix4x4.CreateFromQuaternion(back);
-        matrix.Translation = -Vector3.Transform(place.Position, back);
-        return matrix;
+        var matrix = Matrix4x4.Identity;
+        for (var at = Transform; at != place; at = at.Parent!) matrix *= at.LocalMatrix;
+        var stretch = place.Matrix * Matrix4x4.CreateFromQuaternion(Quaternion.Inverse(place.Rotation));
+        stretch.Translation = default;
+        return matrix * stretch;
     }
 
-    /// <summary>Rounding aside: far from the origin it grows to a tenth of a millimetre.</summary>
+    /// <summary>Rounding aside.</summary>
     static bool IsNear(in Matrix4x4 a, in Matrix4x4 b)
     {
         var difference = a - b;

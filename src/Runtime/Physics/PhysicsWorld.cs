@@ -137,6 +137,7 @@ public static partial class PhysicsWorld
         var made = Solver.CreateRigidBody();
         made.MotionType = MotionType.Static;
         (made.Position, made.Orientation) = (position.ToSolver(), rotation.ToSolver());
+        made.SetActivationState(false);
         return made;
     }
 

@@ -267,7 +267,7 @@ public sealed partial class RigidBody
     };
 
     /// <summary>One value that isn't finite would spread to everything the body touches.</summary>
-    bool IsSound(bool isSound, string what, object value)
+    bool IsSound<T>(bool isSound, string what, T value)
     {
         if (!isSound) Log.Error($"{Name}: refused a {what} of {value}", this);
         return isSound;

@@ -26,6 +26,35 @@ public class CrashTests : PhysicsTest
         }
     }
 
+    /// <summary>Or the peers of a match and its replays would drift apart.</summary>
+    [Fact]
+    public void The_same_match_goes_the_same_way_again()
+    {
+        var first = Brawl();
+        Assert.Equal(first, Brawl());
+        BeginAnotherRun();
+        Assert.Equal(first, Brawl());
+    }
+
+    static List<(Vector3, Quaternion)> Brawl()
+    {
+        var things = new List<RigidBody>();
+        for (int i = 0; i < 6; i++)
+        {
+            var car = Car(new(12 * MathF.Sin(i), 0.6f, 12 * MathF.Cos(i)));
+            car.Velocity = -2 * car.Position;
+            things.Add(car);
+            for (int height = 0; height < 4; height++) things.Add(Box(new(i - 3, 0.5f + height, 0)));
+        }
+        var ground = Ground();
+        Pass(4);
+        var poses = things.ConvertAll(thing => (thing.Position, thing.Rotation));
+        foreach (var thing in things) thing.Object.Destroy();
+        ground.Object.Destroy();
+        Pass(0.02);
+        return poses;
+    }
+
     sealed class FirstHit : Component, ICollisionListener
     {
         public Vector3 Normal { get; private set; }

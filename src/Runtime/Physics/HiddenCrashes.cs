@@ -1,0 +1,55 @@
+using Jitter2;
+using Jitter2.Collision.Shapes;
+using Jitter2.Dynamics;
+using Jitter2.LinearMath;
+using SolverBody = Jitter2.Dynamics.RigidBody;
+
+namespace Runtime.Physics;
+
+/// <summary>
+/// Code is compiled when it first runs and is slow until it has run often: the first crash of a match would stutter.
+/// So things crash in a world that nobody sees, on a thread of their own while the program loads.
+/// </summary>
+static class HiddenCrashes
+{
+    const int Count = 40, StepsEach = 40, Things = 6;
+
+    public static void Begin() => new Thread(Run) { IsBackground = true, Priority = ThreadPriority.BelowNormal, Name = "Hidden crashes" }.Start();
+
+    static void Run()
+    {
+        using var world = new World { SolveMode = SolveMode.Deterministic };
+        AddGround(world);
+        for (int crash = 0; crash < Count; crash++)
+        {
+            var thrown = Enumerable.Range(0, Things).Select(i => Throw(world, i * MathF.Tau / Things, crash)).ToArray();
+            for (int step = 0; step < StepsEach; step++)
+            {
+                world.Step(Clock.PhysicsStep, multiThread: false);
+                foreach (var body in thrown) world.DynamicTree.RayCast(body.Position + 5 * JVector.UnitY, -JVector.UnitY, null, null, out _, out _, out _);
+            }
+            foreach (var body in thrown) world.Remove(body);
+        }
+    }
+
+    static void AddGround(World world)
+    {
+        var mesh = new TriangleMesh([new(-50, 0, -50), new(50, 0, -50), new(50, 0, 50), new(-50, 0, 50)], [0u, 2, 1, 0, 3, 2], true);
+        var ground = world.CreateRigidBody();
+        ground.AddShapes([new WatertightTriangle(mesh, 0), new WatertightTriangle(mesh, 1)], MassInertiaUpdateMode.Preserve);
+        ground.MotionType = MotionType.Static;
+    }
+
+    /// <summary>Towards the middle, each a little askew.</summary>
+    static SolverBody Throw(World world, float direction, int crash)
+    {
+        var body = world.CreateRigidBody();
+        var inwards = new JVector(-MathF.Sin(direction), 0, -MathF.Cos(direction));
+        body.Position = JVector.UnitY - 8 * inwards;
+        body.Orientation = JQuaternion.CreateRotationY(direction + crash * 0.3f) * JQuaternion.CreateRotationX(crash * 0.02f);
+        body.AddShape(new PointCloudShape(from i in Enumerable.Range(0, 8) select new JVector((i & 1) * 1.8f - 0.9f, (i >> 1 & 1) * 0.8f - 0.4f, (i >> 2) * 4 - 2f)));
+        body.Velocity = 28 * inwards;
+        body.EnableCcd = true;
+        return body;
+    }
+}

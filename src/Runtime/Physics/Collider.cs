@@ -64,6 +64,9 @@ public abstract class Collider : Component
     internal ReadOnlySpan<RigidBodyShape> Shapes => shapes;
     internal SolverBody? Host => host;
 
+    /// <summary>The layers that it touched in the last step; none for a trigger.</summary>
+    internal LayerMask Meets { get; private set; }
+
     /// <summary>The side of a contact that it stands for.</summary>
     internal Component Side => body.Exists() ? body : this;
 
@@ -82,6 +85,7 @@ public abstract class Collider : Component
     internal void Settle(bool isNewTree)
     {
         if (isNewTree) FindBody();
+        SettleMeetings();
         if (!needsFit && Transform.Version == version) return;
         version = Transform.Version;
         var place = body.Exists() ? body.Transform : Transform;
@@ -113,6 +117,14 @@ public abstract class Collider : Component
             box = box.With(new Box(bounds.Min.ToVector(), bounds.Max.ToVector()));
         }
         return box;
+    }
+
+    /// <summary>The solver asks only once whether two shapes meet. So it gets new ones when the answer may change.</summary>
+    void SettleMeetings()
+    {
+        var meets = isTrigger ? LayerMask.None : PhysicsWorld.Meetings[Object.Layer];
+        if (meets == Meets) return;
+        (Meets, needsFit) = (meets, true);
     }
 
     void FindBody()

@@ -23,12 +23,11 @@ public sealed class LayerTable
         meets[row] = value ? meets[row] | 1u << column : meets[row] & ~(1u << column);
 }
 
-/// <summary>Asks the table for every pair of colliders that come near each other.</summary>
+/// <summary>Asked for every pair of colliders that come near each other.</summary>
 sealed class MeetingFilter : IBroadPhaseFilter
 {
     public bool Filter(IDynamicTreeProxy one, IDynamicTreeProxy other) =>
         Meet(PhysicsWorld.ColliderOf(one), PhysicsWorld.ColliderOf(other));
 
-    static bool Meet(Collider one, Collider other) =>
-        !one.IsTrigger && !other.IsTrigger && PhysicsWorld.Meetings[one.Object.Layer, other.Object.Layer];
+    static bool Meet(Collider one, Collider other) => one.Meets.Has(other.Object.Layer) && other.Meets.Has(one.Object.Layer);
 }

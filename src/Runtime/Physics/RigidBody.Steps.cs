@@ -70,6 +70,13 @@ public sealed partial class RigidBody
         if (collider is WheelCollider wheel) Wheels.Wheels.Remove(wheel);
     }
 
+    /// <summary>Takes over what the game has done, before it is asked or pushed.</summary>
+    void Refresh()
+    {
+        if (turningSize == default) PhysicsWorld.Settle(); // Its colliders are still to come.
+        else Settle();
+    }
+
     /// <summary>Notices that the game has moved the object.</summary>
     internal void Settle()
     {
@@ -96,8 +103,9 @@ public sealed partial class RigidBody
     /// <summary>Its first colliders decide where its centre of mass lies and how heavily it turns.</summary>
     internal void SettleMass()
     {
-        if (turningSize != default || colliders.Count == 0) return;
+        if (turningSize != default) return;
         var box = Bounds();
+        if (box.Size == default) return;
         turningSize = Vector3.Max(box.Size, new(0.01f));
         if (centerOfMass is null) MoveCenter(box.Center);
         ApplyMass();

@@ -81,7 +81,7 @@ public sealed partial class RigidBody : Component
     {
         get
         {
-            PhysicsWorld.Settle();
+            if (body is not null) Refresh();
             return Maths.Divide(center, Transform.WorldScale);
         }
         set
@@ -112,7 +112,7 @@ public sealed partial class RigidBody : Component
         get
         {
             if (body is null) return Transform.Position;
-            PhysicsWorld.Settle();
+            Refresh();
             return body.Position.ToVector() - Vector3.Transform(center, body.Orientation.ToQuaternion());
         }
     }
@@ -122,7 +122,7 @@ public sealed partial class RigidBody : Component
         get
         {
             if (body is null) return Transform.Rotation;
-            PhysicsWorld.Settle();
+            Refresh();
             return body.Orientation.ToQuaternion();
         }
     }
@@ -161,7 +161,7 @@ public sealed partial class RigidBody : Component
     public void AddForceAt(Vector3 force, Vector3 point, ForceMode mode = ForceMode.Force)
     {
         if (body is null) return;
-        PhysicsWorld.Settle();
+        Refresh();
         Push(force * Weight(mode), point);
     }
 

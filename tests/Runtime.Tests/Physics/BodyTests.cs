@@ -17,18 +17,36 @@ public class BodyTests : PhysicsTest
         Assert.True(box.IsAsleep);
     }
 
-    [Fact]
-    public void What_a_sleeping_body_rests_on_can_go_or_move_away()
+    [Theory]
+    [InlineData("destroy")]
+    [InlineData("disable")]
+    [InlineData("move")]
+    [InlineData("shrink")]
+    [InlineData("make a trigger")]
+    [InlineData("change the layer")]
+    [InlineData("change the table")]
+    public void A_sleeping_body_notices_what_happens_to_the_thing_it_rests_on(string deed)
     {
-        var (shelf, lift) = (Solid(new(0, 4, 0), new(4, 1, 4)), Solid(new(20, 4, 0), new(4, 1, 4)));
-        var (onShelf, onLift) = (Box(new(0, 5, 0)), Box(new(20, 5, 0)));
+        var (shelf, pier) = (Solid(new(0, 4, 0), new(4, 1, 4)), Box(new(20, 4, 0)));
+        pier.IsKinematic = true;
+        (shelf.Object.Layer, pier.Object.Layer) = (8, 8);
+        var (onShelf, onPier) = (Box(new(0, 5, 0)), Box(new(20, 5, 0)));
+        PhysicsWorld.Meetings[0, 9] = false;
         Pass(3);
-        Assert.True(onShelf.IsAsleep && onLift.IsAsleep);
-        shelf.Object.Destroy();
-        lift.Transform.Position = new(40, 4, 0);
+        Assert.True(onShelf.IsAsleep && onPier.IsAsleep);
+        foreach (var support in new Collider[] { shelf, pier.Get<Collider>()! })
+        {
+            if (deed == "destroy") support.Object.Destroy();
+            if (deed == "disable") support.IsEnabled = false;
+            if (deed == "move") support.Transform.Position += new Vector3(0, 0, 10);
+            if (deed == "shrink") support.Transform.LocalScale = new(1, 0.1f, 1);
+            if (deed == "make a trigger") support.IsTrigger = true;
+            if (deed == "change the layer") support.Object.Layer = 9;
+        }
+        if (deed == "change the table") PhysicsWorld.Meetings[0, 8] = false;
         Pass(0.5);
-        Assert.True(onShelf.Position.Y < 4.5f, "the shelf is gone");
-        Assert.True(onLift.Position.Y < 4.5f, "the lift has moved away");
+        Assert.True(onShelf.Position.Y < 4.7f, "above scenery");
+        Assert.True(onPier.Position.Y < 4.7f, "above a body");
     }
 
     /// <summary>The solver forgets what is done to a body in the very step in which it falls asleep.</summary>

@@ -277,7 +277,8 @@ public class ItemContainer
     void LoadSlots(Node containerNode)
     {
         foreach (var slotNode in containerNode.FindNodes(SlotsNodeName))
-            if (ItemSlot.IndexOf(slotNode) is var index && index < Capacity) slots[(int)index].Load(slotNode, slotNode.GetIntAttributes(), ItemDatabase);
+            if (ItemSlot.IndexOf(slotNode) is var index && index < Capacity)
+                slots[(int)index].Load(slotNode, slotNode.GetIntAttributes(), ItemDatabase);
             else Log.Warning($"Failed to load inventory slot {index} of container \"{Name}\" because it exceeds the maximum capacity of {Capacity}.");
     }
 }

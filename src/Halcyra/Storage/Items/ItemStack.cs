@@ -5,6 +5,8 @@ namespace Halcyra.Storage;
 /// <summary>Some units of one item. An empty stack leaves its slot.</summary>
 public sealed class ItemStack
 {
+    int size;
+
     public ItemStack(Item item, int quantity)
     {
         Item = item;
@@ -24,7 +26,7 @@ public sealed class ItemStack
     /// <summary>Where it lies; none while it is moved.</summary>
     internal ItemSlot? Slot { get; set; }
 
-    public int Size { get; private set; }
+    public int Size { get => size; set => SetSize(value); }
     public int MaxSize => Item.StackSettings.MaxStackSize;
     public bool IsEmpty => Size <= 0;
     public bool IsFull => Size >= MaxSize;
@@ -34,18 +36,18 @@ public sealed class ItemStack
     /// <param name="ignoreDepletion">Lets an empty stack stay in its slot.</param>
     public void SetSize(int newSize, bool ignoreDepletion = false)
     {
-        if (newSize < 0 || newSize == Size) return;
-        int previous = Size;
-        Size = Math.Min(newSize, MaxSize);
-        OnSizeChanged.SafeInvoke(this, Size, previous);
-        if (Size == 0 && !ignoreDepletion) OnDepleted.SafeInvoke();
+        if (newSize < 0 || newSize == size) return;
+        int previous = size;
+        size = Math.Min(newSize, MaxSize);
+        OnSizeChanged.SafeInvoke(this, size, previous);
+        if (size == 0 && !ignoreDepletion) OnDepleted.SafeInvoke();
     }
 
     /// <summary>As many as there is room for; returns how many that were.</summary>
     public int AddAmount(int amount)
     {
         int added = Math.Clamp(amount, 0, RemainingSpace);
-        SetSize(Size + added);
+        Size += added;
         return added;
     }
 
@@ -53,7 +55,7 @@ public sealed class ItemStack
     public int RemoveAmount(int amount)
     {
         int removed = Math.Clamp(amount, 0, Size);
-        SetSize(Size - removed);
+        Size -= removed;
         return removed;
     }
 

@@ -125,15 +125,29 @@ public class EngineObjectPoolTests : CoreTest
         Assert.True(PoolingManager.Instance.TryGetPool(template, out pool));
     }
 
-    [Fact]
-    public void A_pool_outlives_the_parent_of_its_items()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(0.02)]
+    public void A_pool_outlives_the_parent_of_its_items(double later)
     {
         var parent = SceneObject.Create("list");
         var pool = new SceneObjectPool(profile, parent.Transform, template);
         pool.GetNext();
         parent.Destroy();
+        Pass(later);
+        var item = pool.GetNext().Item;
+        Pass(0.02);
+        Assert.True(item.Object.Exists());
+    }
+
+    [Fact]
+    public void A_full_pool_replaces_what_somebody_destroyed()
+    {
+        var pool = new SceneObjectPool(new(1, false), null, template);
+        pool.GetNext().Item.Object.Destroy();
         Pass(0.02);
         Assert.True(pool.GetNext().Item.Object.Exists());
+        Assert.Equal(1, pool.Capacity);
     }
 
     [Fact]

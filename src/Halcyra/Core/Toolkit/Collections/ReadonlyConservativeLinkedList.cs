@@ -1,9 +1,7 @@
-using System.Collections;
-
 namespace Halcyra.Core;
 
 /// <summary>Shows somebody else's list without letting it be changed.</summary>
-public sealed class ReadonlyConservativeLinkedList<T> : IReadOnlyList<T> where T : class
+public sealed class ReadonlyConservativeLinkedList<T> : ReadonlyList<T> where T : class
 {
     ConservativeLinkedList<T> sourceList = [];
 
@@ -12,9 +10,9 @@ public sealed class ReadonlyConservativeLinkedList<T> : IReadOnlyList<T> where T
 
     public ReadonlyConservativeLinkedList(ConservativeLinkedList<T> source) => SetSourceList(source);
 
-    public int Count => sourceList.Count;
+    public override int Count => sourceList.Count;
 
-    public T this[int index] => sourceList[index];
+    public override T this[int index] => sourceList[index];
 
     public void SetSourceList(ConservativeLinkedList<T> newSource)
     {
@@ -24,7 +22,5 @@ public sealed class ReadonlyConservativeLinkedList<T> : IReadOnlyList<T> where T
 
     public ConservativeLinkedList<T>.Enumerator GetEnumerator() => sourceList.GetEnumerator();
 
-    IEnumerator<T> IEnumerable<T>.GetEnumerator() => GetEnumerator();
-
-    IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
+    protected override IEnumerator<T> Enumerate() => GetEnumerator();
 }

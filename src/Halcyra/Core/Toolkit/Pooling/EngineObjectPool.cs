@@ -1,21 +1,5 @@
 namespace Halcyra.Core;
 
-/// <summary>A poolable item that is an object in a scene, or stands for one.</summary>
-public interface IPoolableEngineObject<TItem> : IPoolable<TItem>, IEntity where TItem : class, IPoolableEngineObject<TItem>
-{
-    SceneObject Object { get; }
-    Transform Transform { get; }
-    string Name { get; }
-
-    int GetInstanceId();
-}
-
-/// <summary>For components that know of pools.</summary>
-public interface IPoolableComponent<TItem> : IPoolableEngineObject<TItem> where TItem : Component, IPoolableComponent<TItem>
-{
-    int IPoolableEngineObject<TItem>.GetInstanceId() => ((TItem)this).Id;
-}
-
 /// <summary>
 /// Copies of a template. They are switched off while they are free. One that switches itself off is taken back within a
 /// second, so that nobody has to look after an effect that was set off.
@@ -85,19 +69,13 @@ public abstract class EngineObjectPool<TObject> : Pool<TObject> where TObject : 
 
     protected override TObject CreateItem()
     {
-        var item = CreateItemInternal(Template, InactiveItemRoot.OrNull());
+        var item = CreateItemInternal(Template, IsStaying(InactiveItemRoot) ? InactiveItemRoot : null);
         item.Object.IsActive = false;
         return item;
     }
 
     /// <summary>What lies in a tree that is being destroyed is lost too, though it may still be moved out.</summary>
-    protected override bool IsItemAlive(TObject item)
-    {
-        if (!item.Exists()) return false;
-        for (var at = item.Transform; at.Exists(); at = at.Parent)
-            if (at.Object.IsLeaving) return false;
-        return true;
-    }
+    protected override bool IsItemAlive(TObject item) => item.Exists() && IsStaying(item.Transform);
 
     protected override void OnItemActivatedInternal(PoolHandle<TObject> handle)
     {
@@ -124,7 +102,14 @@ public abstract class EngineObjectPool<TObject> : Pool<TObject> where TObject : 
 
     static void MoveTo(Transform root, TObject item)
     {
-        if (item.Transform.Parent != root) item.Transform.SetParent(root.OrNull());
+        if (item.Transform.Parent != root) item.Transform.SetParent(IsStaying(root) ? root : null);
+    }
+
+    static bool IsStaying(Transform place)
+    {
+        for (var at = place; at.Exists(); at = at.Parent)
+            if (at.Object.IsLeaving) return false;
+        return place.Exists();
     }
 
     PoolHandle<TObject>? FindUnused()
@@ -151,19 +136,4 @@ public abstract class EngineObjectPool<TObject> : Pool<TObject> where TObject : 
             + "moved to a persistent root; make an asset of it.", Template.Object);
         Template.Transform.SetParent(InactiveItemRoot);
     }
-}
-
-/// <summary>For components that know of pools.</summary>
-public sealed class ComponentPool<TComponent>(int id, PoolingProfile profile, Transform? itemParent, TComponent? template = null)
-    : EngineObjectPool<TComponent>(id, profile, itemParent, template)
-    where TComponent : Component, IPoolableEngineObject<TComponent>
-{
-    public ComponentPool(PoolingProfile profile, Transform? itemParent, TComponent? template = null)
-        : this(InvalidId, profile, itemParent, template) { }
-
-    public TComponent GetNextComponent() => GetNext().Item;
-
-    protected override TComponent CreateTemplate() => MakeTemplate<TComponent>();
-
-    protected override TComponent CreateItemInternal(TComponent template, Transform? parent) => SceneObject.Instantiate(template, parent);
 }

@@ -63,18 +63,15 @@ public abstract class Pool<TItem> : IPool where TItem : class, IPoolable<TItem>
     /// <summary>Never leaves a caller without: a pool that may hold no item at all makes one.</summary>
     public PoolHandle<TItem> GetNext()
     {
-        while (inactiveHandles.First is { } free && !IsItemAlive(free.Value.Item)) RemoveItem(free.Value);
-        if (inactiveHandles.Count == 0 && !(Limits.AutoExpand && Expand()) && activeHandles.First is { } oldest) DisposeItem(oldest.Value);
-        if (inactiveHandles.Count == 0) AddItem();
-
-        var handle = inactiveHandles.First!.Value;
+        var handle = FindFree();
+        for (; !IsItemAlive(handle.Item); handle = FindFree()) RemoveItem(handle);
         Move(handle, activeHandles);
         handle.Activate();
         OnItemActivatedInternal(handle);
         return handle;
     }
 
-    public void DisposeItem(TItem item) => item.PoolHandle!.Dispose();
+    public void DisposeItem(TItem item) => DisposeItem(item.PoolHandle!);
 
     public void DisposeItem(PoolHandle<TItem> handle)
     {
@@ -161,6 +158,13 @@ public abstract class Pool<TItem> : IPool where TItem : class, IPoolable<TItem>
     }
 
     protected virtual void OnItemDisposedInternal(PoolHandle<TItem> handle) => OnItemDisposed?.Invoke(handle.Item);
+
+    PoolHandle<TItem> FindFree()
+    {
+        if (inactiveHandles.Count == 0 && !(Limits.AutoExpand && Expand()) && activeHandles.First is { } oldest) DisposeItem(oldest.Value);
+        if (inactiveHandles.Count == 0) AddItem();
+        return inactiveHandles.First!.Value;
+    }
 
     void AddItem()
     {

@@ -1,18 +1,5 @@
 namespace Halcyra.Core;
 
-/// <summary>An item that a pool can hold.</summary>
-public interface IPoolable<TItem> where TItem : class, IPoolable<TItem>
-{
-    /// <summary>Set by the pool.</summary>
-    PoolHandle<TItem>? PoolHandle { get; set; }
-
-    /// <summary>It is handed out.</summary>
-    void OnEnablePooled();
-
-    /// <summary>It is back in the pool.</summary>
-    void OnDisablePooled();
-}
-
 /// <summary>What a borrower holds of an item. There is one for each item, and it stays the same.</summary>
 public sealed class PoolHandle<TItem> where TItem : class, IPoolable<TItem>
 {

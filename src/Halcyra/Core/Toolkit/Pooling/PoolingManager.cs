@@ -69,7 +69,8 @@ public sealed class PoolingManager : Manager<PoolingManager>
     public void RemovePool(PoolRecord record) => RemovePool(record.Pool);
 
     /// <summary>The shared pool of a template, if there is one of that kind.</summary>
-    public bool TryGetPool<T>(Entity template, [NotNullWhen(true)] out T? pool) where T : class, IPool => TryGetPool(GetTemplateId(template), out pool);
+    public bool TryGetPool<T>(Entity template, [NotNullWhen(true)] out T? pool) where T : class, IPool =>
+        TryGetPool(GetTemplateId(template), out pool);
 
     /// <summary>A pool that was made with the hash of this text as its id.</summary>
     public bool TryGetPool<T>(string id, [NotNullWhen(true)] out T? pool) where T : class, IPool => TryGetPool(id.GetHashCode(), out pool);
@@ -96,10 +97,10 @@ public sealed class PoolingManager : Manager<PoolingManager>
         if (checksLifetimes) lastPoolDisposalCheck = Clock.UnscaledTime;
         for (var node = pools.First; node is not null;)
         {
-            var (pool, next) = (node.Value.Pool, node.Next);
+            var (pool, next) = (node.Value.Pool, node.Next); // A pool may end in its update.
             if (checksLifetimes && node.Value.HasExpired) RemovePool(pool);
             else if (pool.RequiresUpdates && !pool.IsDisposed) pool.Update();
-            if (enableDebugging) DebugText.Show($"{(pool.Profile.PersistThroughSceneChanges ? "(P)" : "(T)")} {pool.Name}: {pool.Count}/{pool.Capacity}");
+            if (enableDebugging) DebugText.Show($"({(pool.Profile.PersistThroughSceneChanges ? 'P' : 'T')}) {pool.Name}: {pool.Count}/{pool.Capacity}");
             node = next;
         }
     }

@@ -1,6 +1,4 @@
-using Runtime.Networking;
 using Runtime.Sound;
-using Runtime.Ui;
 
 namespace Halcyra.Core;
 
@@ -13,20 +11,6 @@ public static class ComponentExtensions
     public static bool IsAsset(this Component component) => component.Object.IsAsset();
 }
 
-/// <summary>Listens to single events of menu elements.</summary>
-public static class UiBehaviourExtensions
-{
-    public static EventTrigger GetEventTrigger(this Component element) => element.TryAddComponent<EventTrigger>();
-
-    public static EventTrigger.Entry BindEvent(this Component element, UiEventKind eventType, Action<UiEvent?> callback) =>
-        element.GetEventTrigger().Add(eventType, callback);
-
-    /// <summary>Removes the first listener to this kind of event.</summary>
-    public static void UnbindEvent(this Component element, UiEventKind eventType) => element.GetEventTrigger().Remove(eventType);
-
-    public static void UnbindEvent(this Component element, EventTrigger.Entry entry) => element.GetEventTrigger().Remove(entry);
-}
-
 public static class AudioSourceExtensions
 {
     /// <summary>Starts or stops it; one that plays already goes on.</summary>
@@ -36,10 +20,4 @@ public static class AudioSourceExtensions
         if (play) source.Play();
         else source.Stop();
     }
-}
-
-public static class NetworkConnectionExtensions
-{
-    /// <summary>Milliseconds to the other end and back; 0 within a process and without a connection.</summary>
-    public static int GetRttMs(this Connection? connection) => connection?.RoundTripMilliseconds ?? 0;
 }

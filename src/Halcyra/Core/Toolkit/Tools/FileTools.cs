@@ -1,14 +1,5 @@
 namespace Halcyra.Core;
 
-public static class EnumTools
-{
-    /// <summary>A name, several with commas between them, or a number; everything else gives false and the zero value.</summary>
-    public static bool TryParse<T>(string? text, bool ignoreCase, out T value) where T : struct, Enum => Enum.TryParse(text, ignoreCase, out value);
-
-    /// <inheritdoc cref="TryParse{T}(string?, bool, out T)"/>
-    public static bool TryParse<T>(string? text, out T value) where T : struct, Enum => TryParse(text, false, out value);
-}
-
 public static class StreamTools
 {
     /// <summary>Reads to the end of the stream or until the buffer is full; returns how much that was.</summary>

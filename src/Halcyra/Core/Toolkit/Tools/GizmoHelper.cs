@@ -1,6 +1,5 @@
 using System.Numerics;
 using Runtime.Drawing;
-using Runtime.Physics;
 using Runtime.Ui;
 
 namespace Halcyra.Core;
@@ -42,42 +41,5 @@ public static class GuiHelper
     {
         DebugText.Size = new(width, height);
         DebugText.Show(text);
-    }
-}
-
-/// <summary>Shows developers the box colliders of an object and of all below it.</summary>
-public sealed class BoxColliderVisualizer : Component
-{
-    public bool Show = true;
-    public Color Color = new(0, 0, 1, 0.2f);
-
-    readonly List<BoxCollider> colliders = [];
-
-    protected override void LateTick()
-    {
-        if (!Show || !HalcyraCore.IsDeveloperModeEnabled) return;
-        colliders.Clear();
-        Object.GetAll(colliders);
-        foreach (var collider in colliders)
-            DebugBoxes.Show(Matrix4x4.CreateScale(collider.Size) * Matrix4x4.CreateTranslation(collider.Center) * collider.Transform.Matrix, Color);
-    }
-}
-
-/// <summary>Shows developers the rectangle of a menu element that stands in the world, and those below it if wanted.</summary>
-public sealed class RectTransformVisualizer : Component
-{
-    public bool DrawChildren;
-    public Color Color = new(0, 1, 0, 0.5f);
-
-    readonly List<Rect> rects = [];
-
-    protected override void LateTick()
-    {
-        if (!HalcyraCore.IsDeveloperModeEnabled) return;
-        rects.Clear();
-        if (DrawChildren) Object.GetAll(rects);
-        else Object.GetOwn(rects);
-        foreach (var rect in rects)
-            DebugBoxes.Show(Matrix4x4.CreateScale(new Vector3(rect.Size, 0)) * Matrix4x4.CreateTranslation(new(rect.Area.Middle, 0)) * rect.Transform.Matrix, Color);
     }
 }

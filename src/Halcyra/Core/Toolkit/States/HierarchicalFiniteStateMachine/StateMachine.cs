@@ -1,7 +1,8 @@
 namespace Halcyra.Core.HierarchicalFiniteStateMachine;
 
 /// <summary>One of the two machines inside a <see cref="HierarchicalFiniteStateMachine{TOwner}"/>.</summary>
-public abstract class StateMachine<TOwner, TState>(HierarchicalFiniteStateMachine<TOwner> machine) where TOwner : class where TState : State<TOwner>
+public abstract class StateMachine<TOwner, TState>(HierarchicalFiniteStateMachine<TOwner> machine)
+    where TOwner : class where TState : State<TOwner>
 {
     public HierarchicalFiniteStateMachine<TOwner> HierarchicalStateMachine => machine;
     public TOwner Owner => machine.Owner;

@@ -26,7 +26,8 @@ public class HierarchicalFiniteStateMachine<TOwner> : IHierarchicalFiniteStateMa
     /// <summary>The super-state changes first, when the target lies in another. False unless the way begins at the current sub-state.</summary>
     public bool Transition(StateTransition transition)
     {
-        if (transition.LeftState != SubStateMachine.CurrentState || transition.RightState?.GetSuperState() is not SuperState<TOwner> target) return false;
+        if (transition.LeftState != SubStateMachine.CurrentState) return false;
+        if (transition.RightState?.GetSuperState() is not SuperState<TOwner> target) return false;
         SuperStateMachine.ChangeState(target);
         return SubStateMachine.ChangeState(transition);
     }

@@ -20,9 +20,14 @@ public sealed class StateTransitionCollection(ISubState state)
     /// <summary>False when it has nothing to do with this state, is here already, or leaves by a point that leads elsewhere.</summary>
     public bool AddTransition(StateTransition transition)
     {
-        bool isEntry = transition.RightState == state;
-        if (isEntry ? entryTransitions.Contains(transition) : transition.LeftState != state || GetExitTransition(transition.LeftPoint!) is not null) return false;
-        (isEntry ? entryTransitions : exitTransitions).Add(transition);
+        if (transition.RightState == state)
+        {
+            if (entryTransitions.Contains(transition)) return false;
+            entryTransitions.Add(transition);
+            return true;
+        }
+        if (transition.LeftState != state || GetExitTransition(transition.LeftPoint!) is not null) return false;
+        exitTransitions.Add(transition);
         return true;
     }
 

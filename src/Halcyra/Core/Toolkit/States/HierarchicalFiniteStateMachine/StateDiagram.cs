@@ -82,9 +82,11 @@ public class StateDiagram(string name)
     public void AddTransition(SuperStatePoint leftSuperPoint, StatePoint rightPoint) =>
         leftSuperPoint.SuperState.AddTransition(new(leftSuperPoint, rightPoint));
 
-    public void AddTransition(SuperStatePoint leftSuperPoint, ISubState rightSubState) => AddTransition(leftSuperPoint, rightSubState.DefaultEntryPoint);
+    public void AddTransition(SuperStatePoint leftSuperPoint, ISubState rightSubState) =>
+        AddTransition(leftSuperPoint, rightSubState.DefaultEntryPoint);
 
-    public void AddTransition(SuperStatePoint leftSuperPoint, ISuperState rightSuperState) => AddTransition(leftSuperPoint, rightSuperState.GetEntryState());
+    public void AddTransition(SuperStatePoint leftSuperPoint, ISuperState rightSuperState) =>
+        AddTransition(leftSuperPoint, rightSuperState.GetEntryState());
 
     public void RemoveTransition(StateTransition transition)
     {

@@ -60,6 +60,21 @@ public class ManagerTests : CoreTest
     }
 
     [Fact]
+    public void A_manager_of_the_run_that_stands_in_a_scene_outlives_it()
+    {
+        Mount(("Assets/Levels/Cape.xml", """<Object> <Object name="Managers"> <Object> <Wreck /> </Object> </Object> </Object>"""));
+        HalcyraCore.KickStart();
+        Assert.False(Wreck.Instance.Exists());
+        Scenes.Load("Cape");
+        Pass(0.1);
+        var found = Wreck.Instance;
+        Scenes.Load("Bay");
+        Pass(0.1);
+        Assert.True(found.Exists());
+        Assert.Same(found, Wreck.Instance);
+    }
+
+    [Fact]
     public void A_duplicate_in_a_scene_leaves_the_real_one_registered()
     {
         Mount(("Assets/Levels/Port.xml", """

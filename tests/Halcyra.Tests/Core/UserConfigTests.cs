@@ -41,6 +41,14 @@ public class UserConfigTests : CoreTest
     }
 
     [Fact]
+    public void A_choice_that_happens_to_be_the_default_stays_a_choice()
+    {
+        File.WriteAllText(ConfigFile, "test_volume 50\n");
+        HalcyraCore.KickStart();
+        Assert.Equal("test_volume 50\n", SaveAndRead());
+    }
+
+    [Fact]
     public void Lines_that_nobody_knows_or_came_to_stay_in_the_file()
     {
         _ = new ConCommand("fail", () => throw new InvalidOperationException("no"));

@@ -9,7 +9,7 @@ public static class Configs
     internal static void LoadEarlyConfigs()
     {
         LoadDefaultConfigs("early_config");
-        UserConfig.RunEarly();
+        UserConfig.LoadEarly();
     }
 
     /// <summary>After the managers are initialised. What the player's own config changes is kept from here on.</summary>
@@ -17,7 +17,7 @@ public static class Configs
     {
         LoadDefaultConfigs("config");
         LoadConfig("autoexec", isOptional: true);
-        UserConfig.Run();
+        UserConfig.Load();
     }
 
     /// <summary>Runs a config of the resources. One that is missing is worth a warning unless it is optional.</summary>

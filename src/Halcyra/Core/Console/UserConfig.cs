@@ -15,12 +15,18 @@ static class UserConfig
 
     static string PathOf(string name) => Path.Combine(App.DataFolder, $"{name}.txt");
 
-    public static void RunEarly() => Run(PathOf("early_config"), _ => { });
+    public static void LoadEarly() => RunLines(Read("early_config") ?? [], "early_config");
 
-    public static void Run()
+    public static void Load()
     {
         ConVar.OnDirty += Track;
-        isRead = Run(PathOf("config"), kept.Add);
+        if (Read("config") is not { } lines) return;
+        int count = RunLines(lines, "config");
+        foreach (string line in lines[..count])
+            if (VariableOf(line) is { } variable) Track(variable); // Even if it has that value already: it was chosen.
+            else kept.Add(line);
+        kept.AddRange(lines[count..]);
+        isRead = true;
     }
 
     /// <summary>Not before the old file was read, or its settings would be lost.</summary>
@@ -35,43 +41,32 @@ static class UserConfig
         }
     }
 
-    /// <summary>False if the file is there and can't be read.</summary>
-    static bool Run(string path, Action<string> keep)
+    /// <summary>None if the file is there and can't be read.</summary>
+    static string[]? Read(string name)
     {
-        try
-        {
-            if (!File.Exists(path)) return true;
-            RunLines(File.ReadAllLines(path), path, keep);
-            return true;
-        }
+        try { return File.Exists(PathOf(name)) ? File.ReadAllLines(PathOf(name)) : []; }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            Warn(exception, path);
-            return false;
+            Warn(exception, name);
+            return null;
         }
     }
 
-    /// <summary>A command that fails ends the config; the lines it didn't come to are kept.</summary>
-    static void RunLines(string[] lines, string path, Action<string> keep)
+    /// <summary>Returns how many were run: a command that fails ends the config.</summary>
+    static int RunLines(string[] lines, string name)
     {
-        int next = 0;
-        try
-        {
-            for (; next < lines.Length; next++)
+        for (int next = 0; next < lines.Length; next++)
+            try { Configs.ParseConfigLine(lines[next]); }
+            catch (Exception exception)
             {
-                Configs.ParseConfigLine(lines[next]);
-                if (VariableOf(lines[next]) is null) keep(lines[next]);
+                Warn(exception, name);
+                return next;
             }
-        }
-        catch (Exception exception)
-        {
-            Warn(exception, path);
-            foreach (string line in lines[next..]) keep(line);
-        }
+        return lines.Length;
     }
 
-    static void Warn(Exception exception, string path) =>
-        HcDebug.LogWarning($"Unexpected {exception.Message} while trying to load config \"{path}\".");
+    static void Warn(Exception exception, string name) =>
+        HcDebug.LogWarning($"Unexpected \"{exception.Message}\" while trying to load config \"{PathOf(name)}\".");
 
     static void Track(ConVar variable)
     {

@@ -13,14 +13,15 @@ RESOURCES = os.path.join(os.path.dirname(__file__), '../../resources')
 # name: (sRGB colour, gloss, glow).  "Paint" is white: the game multiplies it with the player's colour.
 PALETTE = {
     'Paint': ('ffffff', 0.85, 0), 'White': ('e9e2d0', 0.6, 0), 'Black': ('23252b', 0.45, 0), 'Grey': ('5b5e64', 0.3, 0),
-    'Rubber': ('2b2a2c', 0.1, 0), 'Glass': ('182430', 1, 0), 'Steel': ('8d9299', 0.7, 0), 'Chrome': ('c9cdd2', 1, 0), 'Brass': ('d09a3c', 0.85, 0),
+    'Rubber': ('2b2a2c', 0.1, 0), 'Glass': ('182430', 1, 0), 'Pane': ('44606f', 0.9, 0), 'Steel': ('8d9299', 0.7, 0), 'Chrome': ('c9cdd2', 1, 0), 'Brass': ('d09a3c', 0.85, 0),
     'Gap': ('101114', 0, 0), 'Inside': ('44464d', 0.2, 0),
     'Lamp': ('fff0c8', 0.9, 0.8), 'TailLamp': ('e01a14', 0.9, 0.35), 'Amber': ('ff9a1c', 0.8, 0.25),
     'Red': ('c93a26', 0.35, 0), 'Orange': ('e2702a', 0.35, 0), 'Hazard': ('f2b01e', 0.3, 0), 'Teal': ('3f9a8c', 0.35, 0),
     'Blue': ('2f6f8f', 0.35, 0), 'Wood': ('b98a55', 0.1, 0), 'Plank': ('8a5a32', 0.45, 0), 'Crust': ('d2a15e', 0.3, 0), 'Rust': ('9a4f2c', 0.1, 0), 'RustDark': ('6b3a26', 0.1, 0),
     'Concrete': ('a39c90', 0.1, 0), 'ConcreteDark': ('7d776f', 0.1, 0),
     'Cladding': ('55707a', 0.3, 0), 'CladdingDark': ('435a64', 0.3, 0),
-    'Asphalt': ('6d6966', 0.08, 0), 'Joint': ('4f4c49', 0, 0), 'Skid': ('46433f', 0.15, 0),
+    'Asphalt': ('64666a', 0.08, 0), 'Joint': ('434549', 0, 0), 'Skid': ('3f4044', 0.15, 0), 'Mended': ('4e5054', 0.1, 0), 'MendedPale': ('6b6d72', 0.06, 0),
+    'Damp': ('54565b', 0.3, 0), 'Puddle': ('4a4d50', 0.98, 0), 'Oil': ('35333a', 0.8, 0), 'Line': ('e6dfd0', 0.1, 0), 'LineYellow': ('f0ae1c', 0.1, 0),
     'Court': ('5d7571', 0.1, 0), 'Leaf': ('6d8a45', 0, 0), 'LeafDark': ('4f6b3a', 0, 0), 'Hill': ('7f8f68', 0, 0),
 }
 INDEX = {name: n for n, name in enumerate(PALETTE)}
@@ -108,11 +109,12 @@ class Part:
             rings.append([point + (side * math.cos(a) + up * math.sin(a)) * radius for a in (math.tau * k / sides for k in range(sides))])
         return self.loft(rings, colour)
 
-    def letters(self, text, height, at, colour, depth=0.0, turn=(90, 0, 0)):
-        """Writing in the game's own typeface, centred round the point `at`; it stands upright and faces -Y."""
+    def letters(self, text, height, at, colour, depth=0.0, turn=(90, 0, 0), steps=12):
+        """Writing in the game's own typeface, centred round the point `at`; it stands upright and faces -Y.  steps: how
+        smooth its bends are."""
         curve = bpy.data.curves.new('letters', 'FONT')
         curve.font = bpy.data.fonts.load(os.path.join(RESOURCES, 'EngineAssets/Fonts/Display.ttf'), check_existing=True)
-        curve.body, curve.size, curve.extrude, curve.align_x = text, height / 0.708, depth / 2, 'CENTER'
+        curve.body, curve.size, curve.extrude, curve.align_x, curve.resolution_u = text, height / 0.708, depth / 2, 'CENTER', steps
         writing, bm = bpy.data.objects.new('letters', curve), bmesh.new()
         bm.from_mesh(writing.to_mesh())
         bpy.data.objects.remove(writing)

@@ -38,7 +38,8 @@ abstract class GalleryScene
     {
         var car = Model("Cars/" + body, position);
         car.Transform.Angles = angles;
-        var material = new Material { BaseColor = Color.Parse(paint) };
+        var surroundings = Runtime.Scenes.Active.Roots.Select(root => root.GetInChildren<ReflectionProbe>()).FirstOrDefault(probe => probe.Exists());
+        var material = new Material { BaseColor = Color.Parse(paint), ReflectionMap = { Texture = surroundings.OrNull()?.Texture } };
         car.Get<ModelRenderer>()!.Material = material;
         foreach (var anchor in Assets.Find<Model>("Models/Cars/" + body)!.Parts)
         {
@@ -56,5 +57,12 @@ abstract class GalleryScene
         shade.CastsShadow = false;
         shade.Transform.SetPose(position + new Vector3(0, 0.02f, 0), Maths.Rotation(0, angles.Y, 0));
         return car;
+    }
+
+    protected static ParticleEffect Show(string effect, SceneObject parent, Vector3 place, Vector3 angles)
+    {
+        var shown = SceneObject.Instantiate(Assets.Find<ParticleEffect>("FX/" + effect)!, parent.Transform);
+        (shown.Transform.LocalPosition, shown.Transform.LocalAngles) = (place, angles);
+        return shown;
     }
 }

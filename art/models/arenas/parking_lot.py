@@ -7,10 +7,13 @@ import random
 from xml.etree import ElementTree
 from kit import *
 from arenas import pieces
+from arenas.ground import LINE, Ground, slabs, turned, vary
 
 LEVEL = os.path.join(RESOURCES, 'Assets/Levels/ParkingLot1-Day.xml')
 HALF = 60
 FLAGS = ('c93a26', '3f9a8c', 'f2b01e')
+PLAIN, BOARDS = '8f897f', ('b5402a', '2f7f86', 'd9962b', '35617c')
+BRICKS = ('9a4f2c', 'b9a88c', '7d4630', '5f7a80', 'a8653c')
 PODIUM = (0, -88)
 LOOSE = ('Barrel', 'Crate', 'Cone')  # leave no shade behind when they fly away
 
@@ -30,10 +33,10 @@ def standing():
             yield collider('Shade', [(x + a * math.cos(turn) + b * math.sin(turn), y - a * math.sin(turn) + b * math.cos(turn), c + up) for a, b, c in hull])
 
 
-# The edge: wall, fence, stands, lights; buildings beyond.
+# The edge: wall, fence, stands, lights.
 for k in range(20):
-    for x, y, turn in ((0, HALF, 0), (0, -HALF, 180), (HALF, 0, -90), (-HALF, 0, 90)):
-        place('Wall', x or 6 * k - 57, y or 6 * k - 57, turn)
+    for side, (x, y, turn) in enumerate(((0, HALF, 0), (0, -HALF, 180), (HALF, 0, -90), (-HALF, 0, 90))):
+        place('Wall', x or 6 * k - 57, y or 6 * k - 57, turn, paint=BOARDS[(k // 4 + side) % 4] if k % 4 < 2 else PLAIN)
 for k in range(30):
     along = 4 * k - 58
     if abs(along) > 28: place('Fence', along, HALF + 1)
@@ -44,92 +47,65 @@ for x, y, turn in ((-19, 63, 0), (0, 63, 0), (19, 63, 0), (63, 0, -90), (-63, 0,
 for x, y, turn in ((-46, 62, 0), (46, 62, 0), (-46, -62, 180), (46, -62, 180)): place('LampPost', x, y, turn)
 for board, x, y, turn in (('Billboard', -37, 64, 0), ('BoardPaint', 37, 64, 0), ('BoardDents', 64, 32, -90), ('Billboard', 64, -32, -90), ('BoardSocial', -64, 32, 90),
                           ('BoardPaint', -64, -32, 90), ('BoardDents', -24, -64, 180), ('BoardSocial', 24, -64, 180)): place(board, x, y, turn)
-for x, y, turn in ((-70, 95, 0), (-35, 108, 90), (25, 110, 90), (75, 92, 0), (100, 20, 0), (104, -40, 90), (-104, -10, 0), (-100, 45, 90),
-                   (14, -132, 90), (60, -95, 0), (-60, -98, 0)): place('Warehouse', x, y, turn)
-for x, y in ((-58, 118), (-50, 122), (88, 112), (120, -5), (-122, 22), (40, -118)): place('Chimney', x, y)
 for k in range(-4, 5):
     for x, y, turn in ((12 * k, HALF + 1.6, 0), (12 * k, -HALF - 1.6, 180), (HALF + 1.6, 12 * k, -90), (-HALF - 1.6, 12 * k, 90)):
         if abs(k) > 2 or abs(k) == 2 and abs(x) > HALF: place('Banner', x + 2, y, turn, paint=FLAGS[k % 3])
+for k, (x, y, turn) in enumerate(((-30.5, 63, 0), (30.5, 63, 0), (64, 13, -90), (64, -13, -90), (-64, 13, 90), (-64, -13, 90), (-13, -64, 180), (13, -64, 180))):
+    place('Dancer', x, y, turn, size=1.15, paint=FLAGS[k % 3])
+
+# Beyond it: works, trees, the town, and something in the air.
+for k, (x, y, turn) in enumerate(((-70, 95, 0), (-35, 108, 90), (25, 110, 90), (75, 92, 0), (100, 20, 0), (104, -40, 90), (-104, -10, 0), (-100, 45, 90),
+                                  (14, -132, 90), (60, -95, 0), (-60, -98, 0))): place('Warehouse', x, y, turn, paint=BRICKS[k % 5])
+for x, y in ((-58, 118), (-50, 122), (88, 112), (120, -5), (-122, 22), (40, -118)): place('Chimney', x, y)
 luck = random.Random(8)
 for _ in range(110):
     angle, away = luck.uniform(0, math.tau), luck.uniform(82, 175)
     x, y = away * math.cos(angle), away * math.sin(angle)
     if math.dist((x, y), PODIUM) > 34 and all(math.dist((x, y), o.location[:2]) > 20 for o in bpy.context.scene.objects if o.name.startswith('Warehouse')):
-        place('Tree', x, y, luck.uniform(0, 360), luck.uniform(0.8, 1.8))
+        place('Tree', x, y, luck.uniform(0, 360), size=luck.uniform(0.8, 1.8))
+for k in range(64):
+    angle, away = math.tau * (k + luck.uniform(0, 0.7)) / 64, luck.uniform(150, 240)
+    place('Flats', away * math.cos(angle), away * math.sin(angle), luck.choice((0, 90)) + luck.uniform(-8, 8), luck.uniform(-14, 0), luck.uniform(0.8, 1.5),
+          paint=luck.choice(('c9b79c', 'a9785a', '8e9fa6', 'd8cdbb', 'b08d68')))
+for x, y, turn in ((-96, 130, 70), (128, 78, 200), (-140, -70, 20), (70, -150, 120)): place('Crane', x, y, turn, size=1.25)
+place('Blimp', 34, 104, -14, 46, paint='b5402a')
+lines = Part('Pennants')
+posts, gantry = [(x, y, 11.4) for x, y in ((-28.8, -26.3), (-28.8, 26.3), (28.8, 26.3), (28.8, -26.3))], [(side * 7.5, -29, 7.6) for side in (-1, 1)]
+for a, b, sag in zip((gantry[0], *posts), (*posts, gantry[1]), (1, 2.6, 2.6, 2.6, 1)): pieces.pennants(lines, a, b, sag)
 
-# The ground: slabs of slightly different greys, shaded by what stands on them, and thin sheets for everything painted on it.
-lot, marks, land = Part('Ground'), Part('Markings'), Part('Land')
+# The ground, shaded by what stands on it, with everything painted and spilt on it.
+land, marks = Part('Land'), Ground(seed=5)
 land.flat([(-400, -400), (400, -400), (400, 400), (-400, 400)], -0.05, 'ConcreteDark')
-bmesh.ops.create_grid(lot.bm, x_segments=60, y_segments=60, size=HALF)
-paint(lot.bm.faces, 'Asphalt')
-
-for row, (away, height) in enumerate(((230, 16), (330, 42))):
+for row, (away, height) in enumerate(((250, 22), (330, 48))):
     points = [(math.tau * k / 48, away * (1 + 0.08 * math.sin(5.3 * k)), height * (0.55 + 0.45 * math.sin(1.7 * k + row) * math.sin(0.6 * k))) for k in range(48)]
     crest, foot = ([(r * f * math.cos(a), r * f * math.sin(a), top * up) for a, r, top in points] for f, up in ((1.15, 1), (0.85, 0)))
     for k in range(48): paint([land.bm.faces.new([land.bm.verts.new(p) for p in (foot[k], foot[k - 1], crest[k - 1], crest[k])])], 'Hill')
 
-
-def stripe(x, y, width, height, colour='White', z=0.015):
-    marks.flat(rectangle(x, y, width, height), z, colour)
-
-
-def turned(points, x, y, turn):
-    c, s = math.cos(math.radians(turn)), math.sin(math.radians(turn))
-    return [(x + a * c - b * s, y + a * s + b * c) for a, b in points]
-
-
-def ring(radius, width, colour, first=0, last=360, step=6):
-    for k in range(first, last, step):
-        (c, s), (d, t) = ((math.cos(math.radians(a)), math.sin(math.radians(a))) for a in (k, k + step))
-        marks.flat([(radius * c, radius * s), ((radius + width) * c, (radius + width) * s), ((radius + width) * d, (radius + width) * t), (radius * d, radius * t)], 0.015, colour)
-
-
-def bays(x, y, turn, cars):
-    """Two rows of parking places, back to back."""
-    marks.flat(turned(rectangle(0, 0, 2.8 * cars, 0.14), x, y, turn), 0.015, 'White')
-    for k in range(cars + 1):
-        for row in (-2.6, 2.6): marks.flat(turned(rectangle(2.8 * (k - cars / 2), row, 0.14, 5), x, y, turn), 0.015, 'White')
-
-
-def skid(x, y, heading, bend, length, steps=14):
-    """Two tyre marks along an arc."""
-    rows = []
-    for k in range(steps + 1):
-        angle = math.radians(heading + bend * k / steps)
-        width = 0.13 * math.sin(math.pi * min(1, 0.08 + 0.9 * k / steps)) ** 0.4
-        rows.append([(x + math.cos(angle) * d, y + math.sin(angle) * d) for d in (-0.8 - width, -0.8 + width, 0.8 - width, 0.8 + width)])
-        x, y = x - math.sin(angle) * length / steps, y + math.cos(angle) * length / steps
-    for a, b in zip(rows, rows[1:]):
-        for k in (0, 2): marks.flat([a[k], a[k + 1], b[k + 1], b[k]], 0.012, 'Skid')
-
-
-for k in range(-9, 10):
-    stripe(6 * k, 0, 0.07, 119, 'Joint', 0.009)
-    stripe(0, 6 * k, 119, 0.07, 'Joint', 0.009)
-lot.stencil([(21.6 * math.cos(math.tau * k / 60), 21.6 * math.sin(math.tau * k / 60)) for k in range(60)], 'top', 'Court', over='Asphalt')
-ring(21.5, 0.35, 'White')
-for k in range(0, 360, 12): ring(22.2, 0.6, 'Hazard', k, k + 6)
-for turn in (0, 90, 180, 270):
-    bays(*turned([(0, 37)], 0, 0, turn)[0], turn, 12)
+marks.joints(2 * HALF, 6)
+marks.ring(21.5, 0.35, 'Line')
+marks.ring(22.2, 0.6, 'LineYellow', every=2)
+for side, turn in enumerate((0, 90, 180, 270)):
+    marks.bays(*turned((0, -37), turn), turn, 12, first=12 * side + 1)
+    marks.words('LOT ONE', 2.2, *turned((0, -52), turn), turn)
     for row in (45, 48.5):  # arrows towards the middle
-        for side in (-1, 1):
-            marks.flat(turned([(0, -row - 1.2 + 3.2), (0, -row - 1.2 + 2.2), (side * 1.3, -row - 0.2), (side * 1.3, -row + 0.8)][::-side], 0, 0, turn), 0.015, 'Hazard')
-for _ in range(26):
+        for half in (-1, 1):
+            marks.flat([turned(p, turn) for p in [(0, 2 - row), (0, 1 - row), (half * 1.3, -row - 0.2), (half * 1.3, 0.8 - row)][::-half]], LINE, 'LineYellow')
+for _ in range(24):
     angle, away = luck.uniform(0, 360), luck.uniform(8, 44)
-    x, y = away * math.cos(math.radians(angle)), away * math.sin(math.radians(angle))
-    skid(x, y, luck.uniform(0, 360), luck.choice((-1, 1)) * luck.uniform(10, 150), luck.uniform(14, 30))
+    marks.skid(*turned((away, 0), angle), luck.uniform(0, 360), luck.choice((-1, 1)) * luck.uniform(10, 150), luck.uniform(14, 30))
+marks.wear(HALF - 3, patches=46, cracks=110, puddles=26, oil=40)
 
-ground, markings, _ = [finish(part) for part in (lot, marks, land)]
-walls = [collider(f'Collider{side}', [(x * c - y * s, x * s + y * c, z) for x in (-HALF, HALF) for y in (HALF - 0.35, HALF + 2) for z in (0, 12)])
-         for side, c, s in (('North', 1, 0), ('West', 0, 1), ('South', -1, 0), ('East', 0, -1))]
+lot = finish(slabs(2 * HALF, 60, court=21.6))
+sheets = [lot, *(finish(part) for part in marks.parts())]
+finish(land)
+finish(lines)
+for side, c, s in (('North', 1, 0), ('West', 0, 1), ('South', -1, 0), ('East', 0, -1)):
+    collider(f'Collider{side}', [(x * c - y * s, x * s + y * c, z) for x in (-HALF, HALF) for y in (HALF - 0.35, HALF + 2) for z in (0, 12)])
 blockers = list(standing())
 bpy.context.view_layer.update()
 scenery = [o for o in bpy.context.scene.objects if o.name.startswith('Wall')]
-for sheet in (ground, markings): bake_shade([sheet], reach=5, rays=32, ground=False, blockers=blockers + scenery)
+for sheet in sheets: bake_shade([sheet], reach=5, rays=32, ground=False, blockers=blockers + scenery)
 for thing in blockers: bpy.data.objects.remove(thing)
-tones, colours = {}, ground.data.color_attributes['Colour'].data
-for polygon in ground.data.polygons:
-    tone = tones.setdefault((polygon.center.x // 6, polygon.center.y // 6), luck.uniform(0.84, 1.10))
-    for loop in polygon.loop_indices: colours[loop].color = [c * tone for c in colours[loop].color[:3]] + [colours[loop].color[3]]
+vary(lot, 6, luck)
 collider('ColliderGround', pieces.block(124, 124, -2, 0))
 write('Arenas/ParkingLot')

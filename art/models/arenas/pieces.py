@@ -15,9 +15,9 @@ def drum(radius, high):
 
 
 def wall():
-    """Its inner side, towards -Y, has the detail."""
+    """Its inner side, towards -Y, has the detail.  Its panels are paint, for those who advertise there."""
     part = Part('Wall').prism([(-0.35, 0), (-0.35, 0.25), (-0.2, 0.5), (-0.2, 2.4), (0.2, 2.4), (0.2, 0)], 5.98, 'Concrete', 0.03, segments=1)
-    for x in (-2, 0, 2): part.sink(rectangle(x, 1.25, 1.8, 1), 'front', 'ConcreteDark', 0.05, -1, wall='ConcreteDark')
+    for x in (-2, 0, 2): part.sink(rectangle(x, 1.25, 1.8, 1), 'front', 'Paint', 0.05, -1, wall='ConcreteDark')
     for x in range(-3, 3): part.stencil([(x + 0.02, 1.93), (x + 0.48, 1.93), (x + 0.82, 2.33), (x + 0.36, 2.33)], 'front', 'Red', -1, 'Concrete')
     part.stencil(rectangle(0, 2.13, 5.94, 0.4), 'front', 'White', -1, 'Concrete')
     return part, [block(6, 0.5, 0, 2.4)]
@@ -232,16 +232,75 @@ def tree():
 
 
 def warehouse():
-    """Scenery beyond the walls, like the chimney."""
+    """Scenery beyond the walls, like all that follows.  Its walls are paint."""
     part = Part('Warehouse')
     for k in range(4):
         y = 7 * k - 14
-        part.prism([(y, 0), (y, 9), (y + 1, 12), (y + 7, 9), (y + 7, 0)], 24, 'Rust' if k % 2 else 'RustDark', 0)
+        part.prism([(y, 0), (y, 9), (y + 1, 12), (y + 7, 9), (y + 7, 0)], 24, 'Paint', 0)
+        part.prism([(y - 0.15, 8.9), (y + 0.85, 12.15), (y + 1.1, 12.25), (y + 7, 9.2), (y + 7, 8.9), (y + 1, 11.9)], 24.6, 'Cladding', 0)
+        part.loft([[(x, y + a, z + 0.1) for a, z in ((0.08, 9.35), (0.9, 11.8))] for x in (-11.4, 11.4)], 'Pane', closed=False)
     for side in (-1, 1):
-        for k in range(6): part.box((0.2, 2.6, 1.6), (side * 12, k * 4.6 - 11.5, 6.3), 'Glass', 0)
-        for k in range(5): part.box((2.6, 0.2, 1.6), (k * 4.5 - 9, side * 14, 6.3), 'Glass', 0)
-        part.box((0.3, 5, 5), (side * 12, 3, 2.5), 'Teal', 0)
+        part.box((0.12, 28, 1.1), (side * 12.02, 0, 0.55), 'ConcreteDark', 0).box((28, 0.12, 1.1), (0, side * 14.02, 0.55), 'ConcreteDark', 0)
+        for k in range(6):
+            part.box((0.16, 2.9, 1.9), (side * 12, k * 4.6 - 11.5, 6.3), 'White', 0).box((0.24, 2.5, 1.5), (side * 12, k * 4.6 - 11.5, 6.3), 'Pane', 0)
+        for k in range(5):
+            part.box((2.9, 0.16, 1.9), (k * 4.5 - 9, side * 14, 6.3), 'White', 0).box((2.5, 0.24, 1.5), (k * 4.5 - 9, side * 14, 6.3), 'Pane', 0)
+        for y in (-7.5, 3): part.box((0.3, 5, 4.4), (side * 12, y, 2.2), 'Cladding', 0).box((0.34, 5.4, 0.4), (side * 12, y, 4.5), 'Hazard', 0)
+        part.box((5, 0.3, 4.4), (side * 4.6, side * 14, 2.2), 'Cladding', 0).box((5.4, 0.34, 0.4), (side * 4.6, side * 14, 4.5), 'Hazard', 0)
     return part, []
+
+
+def flats():
+    """A tower block of the town behind."""
+    part = Part('Flats').box((13, 11, 30), (0, 0, 15), 'Paint', 0).box((13.5, 11.5, 0.8), (0, 0, 30), 'White', 0).box((4, 4, 2.4), (2, 1, 31.4), 'ConcreteDark', 0)
+    for k in range(9): part.box((13.1, 9.4, 1.5), (0, 0, 3.6 + 3.1 * k), 'Pane', 0).box((11.2, 11.1, 1.5), (0, 0, 3.6 + 3.1 * k), 'Pane', 0)
+    for x in (-2.2, 2.2): part.box((0.5, 11.3, 29), (x, 0, 14.5), 'Paint', 0)
+    return part, []
+
+
+def crane():
+    """A tower crane; somebody always builds something."""
+    part = Part('Crane').box((1.6, 1.6, 38), (0, 0, 19), 'Hazard', 0).box((2.2, 2.0, 2.2), (0, -1.2, 37.4), 'White', 0.1, segments=1).box((1.8, 0.1, 1.1), (0, -2.25, 37.6), 'Glass', 0)
+    for k in range(12):
+        for axis in (0, 1): part.box((1.2, 1.64, 2.2) if axis else (1.64, 1.2, 2.2), (0, 0, 2 + 3 * k), 'Gap', 0)
+    part.box((1.1, 34, 1.1), (0, 11, 39.4), 'Hazard', 0).box((1.6, 3, 2.6), (0, -5, 38.4), 'ConcreteDark', 0)
+    part.tube([(0, -5, 40), (0, 0, 44.5), (0, 22, 40)], 0.12, 'Black', 4).tube([(0, 19, 39), (0, 19, 24)], 0.06, 'Black', 3).box((2.4, 1.2, 1.2), (0, 19, 23.6), 'Red', 0)
+    return part, []
+
+
+def dancer():
+    """A tube of cloth in the wind of a fan."""
+    part, bends = Part('Dancer').box((1.1, 1.1, 0.8), (0, 0, 0.4), 'Black', 0.08, segments=1), [(0, 0), (0.1, 1.2), (0.45, 2.4), (0.35, 3.6), (-0.15, 4.7), (-0.75, 5.7), (-1.0, 6.6)]
+    part.tube([(x, 0, z + 0.7) for x, z in bends], 0.42, 'Paint', 10)
+    part.tube([(0.0, 0, 5.2), (0.9, -0.1, 5.9), (1.5, 0, 7.0), (1.4, 0, 7.8)], 0.16, 'Paint', 7).tube([(-0.3, 0, 5.1), (-1.3, 0.1, 5.0), (-2.0, 0, 4.3), (-2.7, 0, 4.5)], 0.16, 'Paint', 7)
+    for x in (-1.05, -0.68): part.box((0.20, 0.06, 0.26), (x, -0.42, 6.55), 'White', 0.03, segments=1).box((0.09, 0.05, 0.12), (x + 0.02, -0.46, 6.52), 'Black', 0)
+    part.box((0.42, 0.06, 0.13), (-0.78, -0.43, 6.12), 'Black', 0, (0, 20, 0))
+    for k in range(5): part.tube([(-1.0 + 0.16 * (k - 2), 0, 7.25), (-1.15 + 0.3 * (k - 2), 0, 7.85)], 0.05, 'Hazard', 4)
+    return part, []
+
+
+def blimp():
+    """Carries the name of the game over the arena."""
+    part = Part('Blimp')
+    hull = [(0.2, 15), (1.4, 14), (2.6, 12), (3.6, 9), (4.3, 5), (4.5, 0), (4.3, -5), (3.5, -10), (2.2, -14), (0.9, -17), (0, -17.6)]
+    part.lathe([(0, 15.1), *hull], (0, 0, 0), 'Paint', 20, colours=['Hazard', 'Hazard', 'Hazard', 'White', 'Paint', 'Paint', 'Paint', 'Paint', 'White', 'Hazard', 'Hazard'])
+    for turn in (45, 135, 225, 315): part.box((4.2, 0.3, 4.4), (-14.4, 3.0 * math.cos(math.radians(turn)), 3.0 * math.sin(math.radians(turn))), 'Hazard', 0.1, (turn - 90, 0, 0), 1, (0.6, 1))
+    part.box((6, 1.9, 1.5), (1, 0, -5.0), 'White', 0.3).box((5, 1.96, 0.5), (1.2, 0, -4.9), 'Glass', 0.05, segments=1)
+    for side, turn in ((-1, 0), (1, 180)): part.letters('BRAKKA', 3.3, (0, side * 4.62, 0), 'White', 0.1, (90, 0, turn))
+    return part, []
+
+
+def pennants(part, start, end, sag):
+    """Little flags on a line between two points."""
+    start, end = Vector(start), Vector(end)
+    length = (end - start).length
+    along, count = (end - start) / length, round(length / 1.1)
+    points = [start + (end - start) * k / count - Vector((0, 0, sag * 4 * k / count * (1 - k / count))) for k in range(count + 1)]
+    part.tube(points, 0.025, 'Black', 3)
+    across = along.cross(Vector((0, 0, 1))).normalized() * 0.012
+    for k, point in enumerate(points[:-1]):
+        tip = [point + along * a - Vector((0, 0, down)) for a, down in ((0.1, 0), (0.9, 0), (0.5, 1.15))]
+        part.loft([[p + across * side for p in tip] for side in (-1, 1)], ('Red', 'White', 'Hazard', 'White', 'Teal', 'White')[k % 6])
 
 
 def chimney():
@@ -251,7 +310,7 @@ def chimney():
     return part, []
 
 
-ALL = [wall, container, barrier, ramp, jump, pressed_cars, tyre_stack, barrel, crate, cone, lamp_post, grandstand, billboard, board_paint, board_dents, board_social, fence, gantry, banner, tree, warehouse, chimney]
+ALL = [wall, container, barrier, ramp, jump, pressed_cars, tyre_stack, barrel, crate, cone, lamp_post, grandstand, billboard, board_paint, board_dents, board_social, fence, gantry, banner, tree, warehouse, chimney, flats, crane, dancer, blimp]
 
 
 class Stock:
@@ -263,7 +322,7 @@ class Stock:
             part, hulls = build()
             piece = finish(part, tidy=True)
             bpy.context.view_layer.update()
-            bake_shade([piece], reach=2.5, rays=32)
+            bake_shade([piece], reach=2.5, rays=32, ground=part.name != 'Blimp')
             self.pieces[piece.name] = piece, hulls
             bpy.context.scene.collection.objects.unlink(piece)
 
@@ -285,7 +344,7 @@ def main():
         piece = finish(part, tidy=True)
         for n, hull in enumerate(hulls): collider(f'Collider{name}{n or ""}', hull)
         bpy.context.view_layer.update()
-        bake_shade([piece], reach=2.5, rays=32)
+        bake_shade([piece], reach=2.5, rays=32, ground=name != 'Blimp')
         write('Arenas/Pieces/' + name)
 
 

@@ -2,6 +2,7 @@
 import random
 from kit import *
 from arenas import pieces
+from arenas.ground import Ground, slabs, vary
 
 start()
 stock = pieces.Stock()
@@ -58,30 +59,29 @@ for k, x in enumerate((-27, -20, 20, 27)): place('Banner', x, 24.5, 0, paint=('c
 for x, y in ((-19, 25), (17, 25)): place('LampPost', x, y)
 place('BoardPaint', -26, 30, 8)
 place('BoardDents', 27, 30, -8)
-for x, y, turn in ((-38, 56, 0), (2, 74, 90), (40, 54, 0)): place('Warehouse', x, y, turn)
+for x, y, turn, paint in ((-38, 56, 0, 'a8653c'), (2, 74, 90, 'b9a88c'), (40, 54, 0, '5f7a80')): place('Warehouse', x, y, turn, paint=paint)
 for x, y in ((-19, 78), (-12, 82), (22, 84)): place('Chimney', x, y)
-for _ in range(34): place('Tree', luck.choice((-1, 1)) * luck.uniform(24, 80), luck.uniform(34, 95), luck.uniform(0, 360), 0, luck.uniform(0.9, 1.7))
+for _ in range(34): place('Tree', luck.choice((-1, 1)) * luck.uniform(24, 80), luck.uniform(34, 95), luck.uniform(0, 360), size=luck.uniform(0.9, 1.7))
+for k in range(15): place('Flats', 15 * k - 105 + luck.uniform(-4, 4), luck.uniform(125, 190), luck.uniform(-10, 10), luck.uniform(-12, 0), luck.uniform(0.8, 1.4), paint=luck.choice(('c9b79c', 'a9785a', '8e9fa6')))
+place('Crane', -52, 100, 60, size=1.2)
 
 # The ground, with a ring where the car stands.
-lot, marks, land = Part('Ground'), Part('Markings'), Part('Land')
+land, marks = Part('Land'), Ground(seed=3)
 land.flat([(-300, -300), (300, -300), (300, 300), (-300, 300)], -0.05, 'ConcreteDark')
-bmesh.ops.create_grid(lot.bm, x_segments=56, y_segments=52, size=1)
-bmesh.ops.scale(lot.bm, vec=(42, 39, 1), verts=lot.bm.verts)
-paint(lot.bm.faces, 'Asphalt')
-lot.stencil([(4.2 * math.cos(math.tau * k / 48), 4.2 * math.sin(math.tau * k / 48)) for k in range(48)], 'top', 'Court', over='Asphalt')
-for k in range(0, 48):
-    a, b = math.tau * k / 48, math.tau * (k + 1) / 48
-    for low, high, colour in ((4.1, 4.25, 'White'), (4.45, 4.75, 'Hazard' if k % 4 < 2 else None)):
-        if colour: marks.flat([(low * math.cos(a), low * math.sin(a)), (high * math.cos(a), high * math.sin(a)), (high * math.cos(b), high * math.sin(b)), (low * math.cos(b), low * math.sin(b))], 0.015, colour)
-for k in range(-7, 8):
-    marks.flat(rectangle(6 * k + 3, 0, 0.07, 76), 0.009, 'Joint').flat(rectangle(0, 6 * k + 3, 82, 0.07), 0.009, 'Joint')
-for x in (-9, -3, 3, 9): marks.flat(rectangle(x, 8.4, 0.16, 4.6), 0.015, 'White')
+marks.joints(80, 6)
+marks.ring(4.1, 0.15, 'Line')
+marks.ring(4.45, 0.3, 'LineYellow', step=15, every=2)
+for x in (-9, -3, 3, 9): marks.stripe(x, 8.4, 0.16, 4.6)
+marks.wear(20, patches=14, cracks=20, puddles=7, oil=16)
 
 finish(hall)
-sheets = [finish(part) for part in (lot, marks, land)]
+lot = finish(slabs(80, 54, court=4.2))
+sheets = [lot, *(finish(part) for part in marks.parts())]
+finish(land)
 bpy.context.view_layer.update()
 near = [o for o in bpy.context.scene.objects if o.type == 'MESH' and o.name.split('.')[0] in ('Hall', 'Container', 'PressedCars', 'TyreStack', 'Crate', 'Barrel')]
 bake_shade([bpy.data.objects['Hall']], reach=6, rays=48)
-for sheet in sheets[:2]: bake_shade([sheet], reach=5, rays=32, ground=False, blockers=near)
+for sheet in sheets: bake_shade([sheet], reach=5, rays=32, ground=False, blockers=near)
+vary(lot, 6, luck)
 collider('ColliderGround', pieces.block(84, 78, -2, 0))
 write('Stages/Yard')

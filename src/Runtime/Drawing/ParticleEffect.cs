@@ -14,6 +14,9 @@ public sealed class ParticleEffect : EffectRenderer
         public float Age, Life, Size, Seed;
     }
 
+    /// <summary>Whatever moves faster was put elsewhere, and leaves nothing on the way.</summary>
+    const float FastestMove = 150;
+
     /// <summary>Apart from the game's own, so that a run with a picture has the same chances as one without.</summary>
     static readonly Random random = new(1);
     static readonly List<ParticleEffect> family = [];
@@ -171,6 +174,7 @@ public sealed class ParticleEffect : EffectRenderer
             return;
         }
         if (particles.Length < MaxCount) Array.Resize(ref particles, MaxCount);
+        if (Vector3.Distance(lastPlace, Transform.Position) > FastestMove * seconds) lastPlace = Transform.Position;
         var carried = seconds > 0 ? (Transform.Position - lastPlace) / seconds * Inherit : default;
         for (int born = (int)owed, i = 0; i < born && count < MaxCount; i++)
             particles[count++] = New(Vector3.Lerp(lastPlace, Transform.Position, (i + 1f) / born), carried);

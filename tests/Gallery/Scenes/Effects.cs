@@ -23,13 +23,6 @@ sealed class Effects : GalleryScene
         (beam[0], beam[1], beam[2]) = (new(-12, 0.6f, -20), new(-1, 0.6f, -12), new(-12, 0.6f, -2));
     }
 
-    static ParticleEffect Show(string effect, SceneObject parent, Vector3 place, Vector3 angles)
-    {
-        var shown = SceneObject.Instantiate(Assets.Find<ParticleEffect>("FX/" + effect)!, parent.Transform);
-        (shown.Transform.LocalPosition, shown.Transform.LocalAngles) = (place, angles);
-        return shown;
-    }
-
     /// <summary>Slides sideways round a bend.</summary>
     sealed class Drift : Component
     {

@@ -41,6 +41,15 @@ vec3 rippled(vec3 n) {
     return normalize(n - vec3(slope.x, 0, slope.y) * finish.w * (0.2 + calm));
 }
 
+/* Dull ground is uneven and gritty; what is painted on it has come off in places. */
+vec3 worn(vec3 own) {
+    float near = exp(-length(world - eye) * 0.035), patches = noise(world.xz * 0.13) * 0.6 + noise(world.xz * 0.9) * 0.4;
+    float grit = noise(world.xz * 31.0) * 0.6 + noise(world.xz * 67.0) * 0.4;
+    float bright = smoothstep(0.25, 0.6, max(own.r, own.g)), rubbed = smoothstep(0.52, 0.70, patches * 0.55 + grit * 0.45 * near + 0.22 * (1.0 - near));
+    own = mix(own, vec3(0.14, 0.14, 0.15), bright * rubbed * 0.75);
+    return own * (1.0 + grain * ((patches - 0.5) * 1.8 + (grit - 0.5) * near * 2.2));
+}
+
 void main() {
     vec3 n = finish.w > 0.0 ? rippled(normalize(normal)) : normalize(normal), v = normalize(eye - world), r = reflect(-v, n);
     if (finish.w > 0.0) r.y = abs(r.y) + 0.1; // Waves mirror the sky, never what is below them.
@@ -49,12 +58,9 @@ void main() {
     if (hasDiffuse == 1) coat *= pow(texture(diffuseMap, textureAt * diffusePlace.xy + diffusePlace.zw).rgb, vec3(2.2));
     vec3 own = color.rgb * mix(vec3(1), coat, painted);
     float metal = finish.y * painted;
-    if (grain > 0.0 && n.y > 0.95 && gloss < 0.35) {
-        float near = exp(-length(world - eye) * 0.03), patches = noise(world.xz * 0.13) * 0.6 + noise(world.xz * 0.9) * 0.4;
-        own *= 1.0 + grain * ((patches - 0.5) * 1.6 + (hash(floor(world.xz * 28.0)) - 0.5) * near * 0.8);
-    }
+    if (grain > 0.0 && n.y > 0.95 && gloss < 0.35) own = worn(own);
 
-    vec3 ambient = mix(earth * 0.75, vec3(0.50, 0.62, 0.82), n.y * 0.5 + 0.5) * shade; // Shade darkens the sky's light only.
+    vec3 ambient = mix(earth * 0.55, vec3(0.36, 0.48, 0.76), n.y * 0.5 + 0.5) * shade; // Shade darkens the sky's light only.
     vec3 light = own * (1.0 - 0.85 * metal) * (ambient + sunlight * max(dot(n, sun), 0.0) * lit);
     float fresnel = 0.04 + 0.96 * pow(1.0 - facing, 5.0);
     light += mirrored(r, gloss) * mix(vec3(fresnel * 0.85 + 0.08), own, metal * 0.9) * gloss * gloss * shade;

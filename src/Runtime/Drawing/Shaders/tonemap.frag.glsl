@@ -9,7 +9,7 @@ vec3 spill() {
     vec3 sum = vec3(0);
     for (int level = 2; level < 6; level++) {
         vec2 pixel = 0.75 / vec2(textureSize(hdr, level));
-        for (int i = 0; i < 4; i++) sum += max(textureLod(hdr, uv + pixel * vec2((i & 1) * 2 - 1, (i & 2) - 1), float(level)).rgb - 1.3, 0.0);
+        for (int i = 0; i < 4; i++) sum += max(textureLod(hdr, uv + pixel * vec2((i & 1) * 2 - 1, (i & 2) - 1), float(level)).rgb - 1.7, 0.0);
     }
     return sum / 16.0;
 }

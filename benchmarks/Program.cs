@@ -20,7 +20,7 @@ static class Program
 static class Measure
 {
     /// <summary>The median of many runs once warm, in milliseconds, and the garbage that one run leaves.</summary>
-    public static void Milliseconds(string name, double goal, Action run, int runs = 300, int warmUp = 300)
+    public static void Milliseconds(string name, double goal, Action run, int runs = 300, int warmUp = 300, long? mostGarbage = null)
     {
         for (int i = 0; i < warmUp; i++) run();
         Thread.Sleep(200); // Lets the compiler's second tier finish.
@@ -36,7 +36,7 @@ static class Measure
         garbage = (GC.GetAllocatedBytesForCurrentThread() - garbage) / runs;
         Array.Sort(times);
         Print(name, times[runs / 2], "ms", $"under {goal}");
-        Print(name + ", garbage", garbage, "bytes", "");
+        Print(name + ", garbage", garbage, "bytes", mostGarbage is null ? "" : $"under {mostGarbage}");
     }
 
     public static void Print(string name, double figure, string unit, string goal) =>

@@ -11,16 +11,19 @@ public static class Files
     public static void Replace(string path, ReadOnlySpan<byte> content, bool keepOld = false)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
-        string temporary = WriteBeside(path, content);
-        // The backup too is swapped in whole, so that a crash never leaves half of one.
-        string backup = path + BackupEnding;
-        if (keepOld && File.Exists(path)) File.Move(WriteBeside(backup, File.ReadAllBytes(path)), backup, overwrite: true);
+        string temporary = path + TemporaryEnding;
+        using (var stream = new FileStream(temporary, FileMode.Create, FileAccess.Write, FileShare.None, 0))
+        {
+            stream.Write(content);
+            stream.Flush(flushToDisk: true);
+        }
+        if (keepOld && File.Exists(path)) BackUp(path);
         File.Move(temporary, path, overwrite: true);
     }
 
     /// <summary>The same while the game goes on. These writes go one after another, so that an older one never replaces a newer one.</summary>
-    public static Task ReplaceInBackground(string path, byte[] content, bool keepOld = false) =>
-        lastWrite = lastWrite.ContinueWith(_ => Replace(path, content, keepOld), TaskScheduler.Default);
+    public static Task ReplaceInBackground(string path, ReadOnlyMemory<byte> content, bool keepOld = false) =>
+        lastWrite = lastWrite.ContinueWith(_ => Replace(path, content.Span, keepOld), TaskScheduler.Default);
 
     /// <summary>Waits for the writes in the background. Whether they went well, their tasks tell.</summary>
     public static void FinishWriting() => Task.WaitAny(lastWrite);
@@ -34,12 +37,12 @@ public static class Files
         return aside;
     }
 
-    static string WriteBeside(string path, ReadOnlySpan<byte> content)
+    /// <summary>The backup too is swapped in whole, so that a crash never leaves half of one.</summary>
+    static void BackUp(string path)
     {
-        string temporary = path + TemporaryEnding;
-        using var stream = new FileStream(temporary, FileMode.Create, FileAccess.Write, FileShare.None, 0);
-        stream.Write(content);
-        stream.Flush(flushToDisk: true);
-        return temporary;
+        string backup = path + BackupEnding, temporary = backup + TemporaryEnding;
+        File.Copy(path, temporary, overwrite: true);
+        using (var copy = File.OpenHandle(temporary, access: FileAccess.ReadWrite)) RandomAccess.FlushToDisk(copy);
+        File.Move(temporary, backup, overwrite: true);
     }
 }

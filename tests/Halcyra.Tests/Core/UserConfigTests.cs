@@ -18,6 +18,7 @@ public class UserConfigTests : CoreTest
     static string SaveAndRead()
     {
         Console.Submit("console_save");
+        Files.FinishWriting();
         return File.ReadAllText(ConfigFile);
     }
 

@@ -21,6 +21,7 @@ public class DamagedFileTests : RuntimeTest
             }
         });
         for (int length = 0; length < sound.Length; length++) Assert.False(CanRead(sound[..length]));
+        foreach (int zeros in new[] { 20, sound.Length / 2, sound.Length }) Assert.False(CanRead([.. sound[..^zeros], .. new byte[zeros]]));
         var chance = new Random(1);
         for (int i = 0; i < 5000; i++)
         {

@@ -47,6 +47,16 @@ public class ShopTests : StorageTest
     }
 
     [Fact]
+    public void Nothing_is_sold_before_a_profile_is_there()
+    {
+        BeginAnotherRun();
+        Prepare();
+        Assert.Null(PlayerProfile.Main);
+        Assert.False(Shop.Purchase(Shop.GetProduct("STICKER")!, CurrencyType.Soft));
+        Assert.Empty(seen);
+    }
+
+    [Fact]
     public void A_purchase_waits_and_arrives_once_also_after_restarts()
     {
         var product = Shop.GetProduct("SPOILER")!;
@@ -123,6 +133,7 @@ public class ShopTests : StorageTest
         File.WriteAllBytes(ProfilePath, content);
         Restart(crash: true);
         Assert.Single(Shop.GetReceipts());
+        Assert.Single(Inventory.Instance!.Containers);
         Assert.Equal(400, Profile.GetCurrencyAmount(CurrencyType.Soft));
         Assert.Contains(Complaints, line => line.Contains("Attempting to deserialize the backup file"));
     }

@@ -8,12 +8,17 @@ sealed class TestFile(Action<Node>? save = null, Action<Node>? load = null) : Hc
     protected override void SerializeInternal(Node root) => save?.Invoke(root);
     protected override void DeserializeInternal(Node root) => load?.Invoke(root);
 
-    public static byte[] Bytes(Action<Node> save) => HcFileSerializer.ToBytes(new TestFile(save));
+    public static byte[] Bytes(Action<Node> save)
+    {
+        var stream = new MemoryStream();
+        HcFileSerializer.Write(new TestFile(save), stream);
+        return stream.ToArray();
+    }
 
     public static Node Read(byte[] content, Action<Node>? load = null)
     {
         var file = new TestFile(load: load);
-        HcFileSerializer.FromBytes(file, content);
+        HcFileSerializer.Read(file, content);
         return file.RootDir!;
     }
 

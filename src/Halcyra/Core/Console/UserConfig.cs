@@ -29,12 +29,17 @@ static class UserConfig
         isRead = true;
     }
 
-    /// <summary>Not before the old file was read, or its settings would be lost.</summary>
+    /// <summary>Written while the game goes on. Not before the old file was read, or its settings would be lost.</summary>
     public static void Save()
     {
         if (!isRead) return;
         var lines = changed.Select(variable => variable.GetInvocationString()).Concat(kept.Where(line => !IsChanged(line)));
-        try { Files.Replace(PathOf("config"), Encoding.UTF8.GetBytes(string.Concat(lines.Select(line => line + "\n")))); }
+        _ = Write(Encoding.UTF8.GetBytes(string.Concat(lines.Select(line => line + "\n"))));
+    }
+
+    static async Task Write(byte[] content)
+    {
+        try { await Files.ReplaceInBackground(PathOf("config"), content).ConfigureAwait(false); }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
             HcDebug.LogWarning($"Unexpected {exception.Message} while trying to save the user config.");

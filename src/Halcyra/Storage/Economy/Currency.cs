@@ -1,3 +1,5 @@
+using Runtime.Ui;
+
 namespace Halcyra.Storage;
 
 /// <summary>The number is saved, and the place of the balance: never change or reuse one.</summary>
@@ -34,7 +36,7 @@ public enum CurrencyIconSize { Undefined, Small, Medium, Large }
 
 public sealed class CurrencyIcon
 {
-    public DataAsset? Sprite;
+    public Sprite? Sprite;
     public CurrencyIconSize Size;
 }
 

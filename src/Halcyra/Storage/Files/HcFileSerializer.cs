@@ -15,19 +15,23 @@ public sealed class HcFileSerializer
     /// <summary>Format version of the file that is being read, which tells how its records are laid out.</summary>
     public static int CurrentVersion { get; internal set; } = WrittenVersion;
 
+    /// <summary>Kept, so that a file that is saved again and again leaves little garbage.</summary>
+    readonly MemoryStream buffer = new();
+
     public bool WasSuccessful { get; private set; }
     public Exception? Exception { get; private set; }
 
     /// <summary>Writes the file and comes back when it lies safely on the disk.</summary>
     public void Serialize(HcFile file, string path) => SerializeInBackground(file, path).Wait();
 
-    /// <summary>Takes the state of this moment, and writes it while the game goes on.</summary>
+    /// <summary>Takes the state of this moment, and writes it while the game goes on. The next write waits for this one's end.</summary>
     public async Task SerializeInBackground(HcFile file, string path)
     {
         WasSuccessful = false;
         try
         {
-            await Files.ReplaceInBackground(path, ToBytes(file), keepOld: true).ConfigureAwait(false);
+            Write(file, buffer);
+            await Files.ReplaceInBackground(path, buffer.GetBuffer().AsMemory(0, (int)buffer.Length), keepOld: true).ConfigureAwait(false);
             WasSuccessful = true;
         }
         catch (Exception exception)
@@ -52,7 +56,7 @@ public sealed class HcFileSerializer
             return;
         }
         string backup = path + Files.BackupEnding;
-        WasSuccessful = TryRead(file, path) || TryRestore(file, path, backup);
+        WasSuccessful = TryRead(file, path) || DeserializeBackup(file, path, backup);
         if (!WasSuccessful) SetAside(backup, path);
     }
 
@@ -60,7 +64,7 @@ public sealed class HcFileSerializer
     {
         try
         {
-            FromBytes(file, File.ReadAllBytes(path));
+            Read(file, File.ReadAllBytes(path));
             return true;
         }
         catch (Exception exception)
@@ -72,13 +76,13 @@ public sealed class HcFileSerializer
         }
     }
 
-    bool TryRestore(HcFile file, string path, string backup)
+    bool DeserializeBackup(HcFile file, string path, string backup)
     {
         try
         {
             if (File.Exists(backup))
             {
-                FromBytes(file, File.ReadAllBytes(backup));
+                Read(file, File.ReadAllBytes(backup));
                 Log.Info("Successfully deserialized the backup file. Replacing the original file with the backup file...");
                 File.Move(backup, path, overwrite: true);
                 return true;
@@ -102,10 +106,11 @@ public sealed class HcFileSerializer
 
     // The layout: a head, then the records of all nodes, then the heads of all nodes with that of the root at the end.
 
-    public static byte[] ToBytes(HcFile file)
+    /// <summary>Replaces what the stream holds.</summary>
+    public static void Write(HcFile file, MemoryStream stream)
     {
-        using var stream = new MemoryStream();
-        using var writer = new BinaryWriter(stream);
+        stream.SetLength(0);
+        var writer = new BinaryWriter(stream);
         writer.Write(WrittenVersionText);
         writer.Write(App.RuntimeVersion);
         writer.Write(App.Version);
@@ -121,10 +126,9 @@ public sealed class HcFileSerializer
 
         stream.Position = placeOfIndexPointer;
         writer.Write(index);
-        return stream.ToArray();
     }
 
-    public static void FromBytes(HcFile file, byte[] content)
+    public static void Read(HcFile file, byte[] content)
     {
         using var reader = new HcReader(content);
         file.FileSystemVersion = reader.ReadString();
@@ -134,6 +138,8 @@ public sealed class HcFileSerializer
         reader.Position = reader.ReadUInt32();
 
         var root = new Node(reader);
+        // A broken disk leaves zeros, which would pass for a file with nothing in it.
+        if (root.Name == "") throw new InvalidDataException("The root has no name.");
         root.ReadHeadsOfChildren(reader);
         file.Deserialize(root);
     }

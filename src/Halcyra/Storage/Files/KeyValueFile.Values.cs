@@ -6,9 +6,9 @@ namespace Halcyra.Storage;
 /// </summary>
 public abstract partial class KeyValueFile<TKey>
 {
-    public bool HasByte(TKey key) => Has(uint8S, key);
-    public byte GetByte(TKey key, byte fallback) => Get(uint8S, key, fallback);
-    public void SetByte(TKey key, byte value) => Set(ref uint8S, key, value);
+    public bool HasByte(TKey key) => HasKey(uint8S, key);
+    public byte GetByte(TKey key, byte fallback) => SafeGetValue(uint8S, key, fallback);
+    public void SetByte(TKey key, byte value) => SafeSetValue(ref uint8S, key, value);
     public void RemoveByte(TKey key) => uint8S?.Remove(key);
 
     public bool HasSByte(TKey key) => HasByte(key);
@@ -32,9 +32,9 @@ public abstract partial class KeyValueFile<TKey>
     public void SetBool(TKey key, bool value) => SetByte(key, value ? (byte)1 : (byte)0);
     public void RemoveBool(TKey key) => RemoveByte(key);
 
-    public bool HasUInt16(TKey key) => Has(uint16S, key);
-    public ushort GetUInt16(TKey key, ushort fallback) => Get(uint16S, key, fallback);
-    public void SetUInt16(TKey key, ushort value) => Set(ref uint16S, key, value);
+    public bool HasUInt16(TKey key) => HasKey(uint16S, key);
+    public ushort GetUInt16(TKey key, ushort fallback) => SafeGetValue(uint16S, key, fallback);
+    public void SetUInt16(TKey key, ushort value) => SafeSetValue(ref uint16S, key, value);
     public void RemoveUInt16(TKey key) => uint16S?.Remove(key);
 
     public bool HasInt16(TKey key) => HasUInt16(key);
@@ -42,9 +42,9 @@ public abstract partial class KeyValueFile<TKey>
     public void SetInt16(TKey key, short value) => SetUInt16(key, (ushort)value);
     public void RemoveInt16(TKey key) => RemoveUInt16(key);
 
-    public bool HasUInt32(TKey key) => Has(uint32S, key);
-    public uint GetUInt32(TKey key, uint fallback) => Get(uint32S, key, fallback);
-    public void SetUInt32(TKey key, uint value) => Set(ref uint32S, key, value);
+    public bool HasUInt32(TKey key) => HasKey(uint32S, key);
+    public uint GetUInt32(TKey key, uint fallback) => SafeGetValue(uint32S, key, fallback);
+    public void SetUInt32(TKey key, uint value) => SafeSetValue(ref uint32S, key, value);
     public void RemoveUInt32(TKey key) => uint32S?.Remove(key);
 
     public bool HasInt32(TKey key) => HasUInt32(key);
@@ -52,9 +52,9 @@ public abstract partial class KeyValueFile<TKey>
     public void SetInt32(TKey key, int value) => SetUInt32(key, (uint)value);
     public void RemoveInt32(TKey key) => RemoveUInt32(key);
 
-    public bool HasUInt64(TKey key) => Has(uint64S, key);
-    public ulong GetUInt64(TKey key, ulong fallback) => Get(uint64S, key, fallback);
-    public void SetUInt64(TKey key, ulong value) => Set(ref uint64S, key, value);
+    public bool HasUInt64(TKey key) => HasKey(uint64S, key);
+    public ulong GetUInt64(TKey key, ulong fallback) => SafeGetValue(uint64S, key, fallback);
+    public void SetUInt64(TKey key, ulong value) => SafeSetValue(ref uint64S, key, value);
     public void RemoveUInt64(TKey key) => uint64S?.Remove(key);
 
     public bool HasInt64(TKey key) => HasUInt64(key);
@@ -69,40 +69,40 @@ public abstract partial class KeyValueFile<TKey>
     public void SetDateTime(TKey key, DateTime value) => SetInt64(key, value.ToBinary());
     public void RemoveDateTime(TKey key) => RemoveUInt64(key);
 
-    public bool HasFloat(TKey key) => Has(singles, key);
-    public float GetFloat(TKey key, float fallback) => Get(singles, key, fallback);
-    public void SetFloat(TKey key, float value) => Set(ref singles, key, value);
+    public bool HasFloat(TKey key) => HasKey(singles, key);
+    public float GetFloat(TKey key, float fallback) => SafeGetValue(singles, key, fallback);
+    public void SetFloat(TKey key, float value) => SafeSetValue(ref singles, key, value);
     public void RemoveFloat(TKey key) => singles?.Remove(key);
 
-    public bool HasDouble(TKey key) => Has(doubles, key);
-    public double GetDouble(TKey key, double fallback) => Get(doubles, key, fallback);
-    public void SetDouble(TKey key, double value) => Set(ref doubles, key, value);
+    public bool HasDouble(TKey key) => HasKey(doubles, key);
+    public double GetDouble(TKey key, double fallback) => SafeGetValue(doubles, key, fallback);
+    public void SetDouble(TKey key, double value) => SafeSetValue(ref doubles, key, value);
     public void RemoveDouble(TKey key) => doubles?.Remove(key);
 
-    public bool HasString(TKey key) => Has(strings, key);
-    public string GetString(TKey key, string fallback) => Get(strings, key, fallback);
-    public void SetString(TKey key, string value) => Set(ref strings, key, value);
+    public bool HasString(TKey key) => HasKey(strings, key);
+    public string GetString(TKey key, string fallback) => SafeGetValue(strings, key, fallback);
+    public void SetString(TKey key, string value) => SafeSetValue(ref strings, key, value);
     public void RemoveString(TKey key) => strings?.Remove(key);
 
-    public bool HasBlob(TKey key) => Has(blobs, key);
-    public byte[] GetBlob(TKey key, byte[] fallback) => Get(blobs, key, fallback);
-    public void SetBlob(TKey key, byte[] value) => Set(ref blobs, key, value);
+    public bool HasBlob(TKey key) => HasKey(blobs, key);
+    public byte[] GetBlob(TKey key, byte[] fallback) => SafeGetValue(blobs, key, fallback);
+    public void SetBlob(TKey key, byte[] value) => SafeSetValue(ref blobs, key, value);
     public void RemoveBlob(TKey key) => blobs?.Remove(key);
 
-    public bool HasPackedUInt32(TKey key) => Has(packedUInt32S, key);
-    public uint GetPackedUInt32(TKey key, uint fallback) => Get(packedUInt32S, key, fallback);
-    public void SetPackedUInt32(TKey key, uint value) => Set(ref packedUInt32S, key, value);
+    public bool HasPackedUInt32(TKey key) => HasKey(packedUInt32S, key);
+    public uint GetPackedUInt32(TKey key, uint fallback) => SafeGetValue(packedUInt32S, key, fallback);
+    public void SetPackedUInt32(TKey key, uint value) => SafeSetValue(ref packedUInt32S, key, value);
     public void RemovePackedUInt32(TKey key) => packedUInt32S?.Remove(key);
 
-    public bool HasPackedUInt64(TKey key) => Has(packedUInt64S, key);
-    public ulong GetPackedUInt64(TKey key, ulong fallback) => Get(packedUInt64S, key, fallback);
-    public void SetPackedUInt64(TKey key, ulong value) => Set(ref packedUInt64S, key, value);
+    public bool HasPackedUInt64(TKey key) => HasKey(packedUInt64S, key);
+    public ulong GetPackedUInt64(TKey key, ulong fallback) => SafeGetValue(packedUInt64S, key, fallback);
+    public void SetPackedUInt64(TKey key, ulong value) => SafeSetValue(ref packedUInt64S, key, value);
     public void RemovePackedUInt64(TKey key) => packedUInt64S?.Remove(key);
 
-    static bool Has<T>(Dictionary<TKey, T>? map, TKey key) => map?.ContainsKey(key) ?? false;
+    static bool HasKey<T>(Dictionary<TKey, T>? map, TKey key) => map?.ContainsKey(key) ?? false;
 
-    static T Get<T>(Dictionary<TKey, T>? map, TKey key, T fallback) =>
+    static T SafeGetValue<T>(Dictionary<TKey, T>? map, TKey key, T fallback) =>
         map is not null && map.TryGetValue(key, out var value) ? value : fallback;
 
-    static void Set<T>(ref Dictionary<TKey, T>? map, TKey key, T value) => (map ??= [])[key] = value;
+    static void SafeSetValue<T>(ref Dictionary<TKey, T>? map, TKey key, T value) => (map ??= [])[key] = value;
 }

@@ -157,7 +157,7 @@ public sealed class Node
         catch (Exception exception)
         {
             string position = reader.BaseStream.CanRead ? reader.Position.ToString() : "closed";
-            Log.Error($"File \"{Name}\" of type \"{file.GetType().Name}\" threw a {exception.GetType().Name} whilst deserializing. "
+            Log.Error($"File {Name} of type {file.GetType().Name} threw a {exception.GetType().Name} whilst deserializing. "
                 + $"Start ptr: {AttributesPointer}, Pos: {position}. Exception dump:");
             Log.Exception(exception);
             throw;

@@ -20,7 +20,7 @@ public class GlobalStorageManager : Manager<GlobalStorageManager>
 {
     static readonly ConCommand save = new("storage_global_save", () => Instance.SaveGlobalStorage(), "Saves the global storage.");
     static readonly ConCommand load = new("storage_global_load", () => Instance.LoadGlobalStorage(), "Loads the global storage.");
-    static readonly SaveRequest request = new();
+    static readonly SaveRequest<GlobalStorage> request = new();
 
     public static string GlobalStoragePath => $"{App.DataFolder}/global_storage.bin";
 
@@ -55,7 +55,11 @@ public class GlobalStorageManager : Manager<GlobalStorageManager>
 
     protected virtual GlobalStorage CreateGlobalStorage() => new();
 
-    protected override void LateTick() => request.Update(GlobalStorage, GlobalStoragePath, OnWritten);
+    protected override void LateTick()
+    {
+        if (request.TakeWritten() is var (_, serializer)) OnWritten(serializer);
+        if (request.IsDue) request.Write(GlobalStorage, GlobalStoragePath);
+    }
 
     static void OnWritten(HcFileSerializer serializer)
     {

@@ -94,8 +94,10 @@ public class PlayerProfile : ModulatedFile<ProfileModule>
         LastStartup = Meta.GetDateTime(LastStartupKey, startup);
     }
 
+    internal void FireLoaded() => OnLoadedInternal();
+
     /// <summary>Called once the profile is in its slot, whether it was read or is new.</summary>
-    protected internal virtual void OnLoadedInternal()
+    protected virtual void OnLoadedInternal()
     {
         IsLoaded = true;
         foreach (var module in Modules) module.OnLoaded();

@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+using Halcyra.Commerce;
 using Halcyra.Core;
 
 namespace Halcyra.Storage;
@@ -12,7 +14,7 @@ public class PlayerProfileManager : Manager<PlayerProfileManager>
 {
     public static readonly LogCategory LogCategory = new("player_profile", "Player Profile");
 
-    static readonly SaveRequest request = new();
+    static readonly SaveRequest<PlayerProfile> request = new();
 
     public int MaxSlots = 8;
     public bool AutoLoadMainProfile = true;
@@ -95,6 +97,7 @@ public class PlayerProfileManager : Manager<PlayerProfileManager>
             var result = LoadProfileFromFile(GetProfileFilePath(index), index);
             if (result.Profile is { } loaded)
             {
+                OnProfileLoadSucceededInternal(loaded);
                 AddProfile(loaded);
                 return loaded;
             }
@@ -135,7 +138,7 @@ public class PlayerProfileManager : Manager<PlayerProfileManager>
         profiles[index] = profile;
         if (index == 0) PlayerProfile = profile;
         BindProfileEvents(profile);
-        profile.OnLoadedInternal();
+        profile.FireLoaded();
         OnProfileAdded(profile);
     }
 
@@ -155,10 +158,18 @@ public class PlayerProfileManager : Manager<PlayerProfileManager>
 
     protected virtual void OnProfileRemoved(PlayerProfile profile) { }
 
-    protected virtual void OnProfileLoadFailedInternal(int index, ProfileLoadResult result) =>
+    protected virtual void OnProfileLoadSucceededInternal(PlayerProfile profile) => AnalyticsManager.TrackEvent("player.profile.loaded");
+
+    protected virtual void OnProfileLoadFailedInternal(int index, ProfileLoadResult result)
+    {
         HcDebug.LogError(LogCategory, $"Failed to load player profile: {Describe(result.Exception)}");
+        AnalyticsManager.TrackEvent("player.profile.loadfailed", Details(result.Exception));
+    }
 
     static string Describe(Exception? exception) => exception?.ToString() ?? "<no message available>";
+
+    static EventParameter[] Details(Exception? exception) => exception is null ? [] :
+        [new("exception_type", exception.GetType().Name), new("exception_stack_trace", exception.StackTrace ?? "")];
 
     // Saving
 
@@ -184,10 +195,10 @@ public class PlayerProfileManager : Manager<PlayerProfileManager>
 
     void UpdatePendingSaveProcessing()
     {
-        var profile = PlayerProfile;
-        if (profile is null) return;
-        if (request.IsPending) AutoSaver.ClearSaveTrigger();
-        request.Update(profile, GetProfileFilePath(0), serializer => OnProfileWritten(profile, serializer));
+        if (request.TakeWritten() is var (written, serializer)) OnProfileWritten(written, serializer);
+        if (!request.IsDue || PlayerProfile is not { } profile) return;
+        AutoSaver.ClearSaveTrigger();
+        request.Write(profile, GetProfileFilePath(0));
     }
 
     void ForgetRequests()
@@ -199,18 +210,23 @@ public class PlayerProfileManager : Manager<PlayerProfileManager>
     void OnProfileWritten(PlayerProfile profile, HcFileSerializer serializer)
     {
         UserConfig.Save();
-        if (serializer.WasSuccessful)
-        {
-            HcDebug.Log(LogCategory, $"Saved player profile \"{profile.PlayerName}\".");
-            AutoSaver.OnProfileSaved();
-            OnProfileSaved.InvokeEach(profile);
-            GlobalStorageManager.IsSavePending = true;
-        }
-        else
-        {
-            HcDebug.LogError(LogCategory, $"Failed to save player profile \"{profile.PlayerName}\": {Describe(serializer.Exception)}");
-            if (profile == PlayerProfile) request.TryAgainLater();
-        }
+        if (serializer.WasSuccessful) OnProfileSaveSucceededInternal(profile);
+        else OnProfileSaveFailedInternal(profile, serializer.Exception);
+    }
+
+    void OnProfileSaveSucceededInternal(PlayerProfile profile)
+    {
+        HcDebug.Log(LogCategory, $"Saved player profile \"{profile.PlayerName}\".");
+        AutoSaver.OnProfileSaved();
+        OnProfileSaved.InvokeEach(profile);
+        GlobalStorageManager.IsSavePending = true;
+    }
+
+    void OnProfileSaveFailedInternal(PlayerProfile profile, Exception? exception)
+    {
+        HcDebug.LogError(LogCategory, $"Failed to save player profile \"{profile.PlayerName}\": {Describe(exception)}");
+        AnalyticsManager.TrackEvent("player.profile.savefailed", [new("profile_name", profile.PlayerName), .. Details(exception)]);
+        if (profile == PlayerProfile) request.TryAgainLater();
     }
 
     /// <summary>The machine goes to sleep, and may never wake up.</summary>
@@ -237,6 +253,8 @@ public class PlayerProfileManager : Manager<PlayerProfileManager>
     // Slots
 
     public PlayerProfile? GetProfile(int index) => index >= 0 && index < profiles.Length ? profiles[index] : null;
+
+    public bool TryGetProfile(int index, [NotNullWhen(true)] out PlayerProfile? profile) => (profile = GetProfile(index)) is not null;
 
     public void RemoveProfile(PlayerProfile profile) => RemoveProfile(profile.Index);
 

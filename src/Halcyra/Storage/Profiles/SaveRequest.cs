@@ -4,29 +4,32 @@ namespace Halcyra.Storage;
 /// Saves one file on request while the game goes on. A request that comes during a write waits for its end, and after a
 /// write that failed it stays and is tried again.
 /// </summary>
-sealed class SaveRequest
+sealed class SaveRequest<TFile> where TFile : HcFile
 {
     const double RetryInterval = 10;
 
-    Task? write;
-    Action onWritten = () => { };
+    readonly HcFileSerializer serializer = new();
+    (TFile File, Task Task)? write;
     double notBefore;
 
     public bool IsPending { get; set; }
 
-    /// <summary>Each frame: tells of the write that ended, and starts the next one when it is due.</summary>
-    public void Update(HcFile? file, string path, Action<HcFileSerializer> onWritten)
+    /// <summary>The moment to write has come.</summary>
+    public bool IsDue => IsPending && write is null && Clock.UnscaledTime >= notBefore;
+
+    /// <summary>Takes the file as it is now, and answers the request with it.</summary>
+    public void Write(TFile file, string path)
     {
-        if (write is { IsCompleted: true })
-        {
-            write = null;
-            this.onWritten();
-        }
-        if (!IsPending || write is not null || file is null || Clock.UnscaledTime < notBefore) return;
         IsPending = false;
-        var serializer = new HcFileSerializer();
-        this.onWritten = () => onWritten(serializer);
-        write = serializer.SerializeInBackground(file, path);
+        write = (file, serializer.SerializeInBackground(file, path));
+    }
+
+    /// <summary>What was written since the last call, whether that went well or not.</summary>
+    public (TFile File, HcFileSerializer Serializer)? TakeWritten()
+    {
+        if (write is not { Task.IsCompleted: true } done) return null;
+        write = null;
+        return (done.File, serializer);
     }
 
     public void TryAgainLater()

@@ -1,3 +1,5 @@
+using Runtime.Ui;
+
 namespace Halcyra.Storage;
 
 /// <summary>Anything that is sold for the game's own currencies.</summary>
@@ -6,7 +8,7 @@ public interface IProduct
     /// <summary>Purchases that wait are saved by it.</summary>
     string Id { get; }
     string Name { get; }
-    DataAsset? Icon { get; }
+    Sprite? Icon { get; }
     PaywallSettings PaywallSettings { get; }
 
     /// <summary>For display: 0 also when it isn't sold in that currency.</summary>

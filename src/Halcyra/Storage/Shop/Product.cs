@@ -1,3 +1,5 @@
+using Runtime.Ui;
+
 namespace Halcyra.Storage;
 
 /// <summary>A product that is described by a file.</summary>
@@ -8,11 +10,11 @@ public class Product : DataAsset, IProduct
     [Setting, PermanentId] string id = "";
     [Setting] string name = "";
     [Setting] PaywallSettings paywallSettings = new();
-    [Setting] DataAsset? icon;
+    [Setting] Sprite? icon;
 
     public new virtual string Id => id;
     public new virtual string Name => name;
-    public virtual DataAsset? Icon => icon;
+    public virtual Sprite? Icon => icon;
     public virtual PaywallSettings PaywallSettings => paywallSettings;
 
     public virtual int GetPrice(CurrencyType type) => Prices.In(type) ?? 0;

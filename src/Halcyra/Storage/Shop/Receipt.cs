@@ -10,7 +10,6 @@ public class Receipt : HcInternalFile
 {
     const ushort SerializationVersion = 1;
 
-    double completionTime;
     bool isDelivered;
 
     public Receipt(IProduct product, bool isNewlyPurchased) : base(isNewlyPurchased ? "New receipt" : null)
@@ -33,6 +32,10 @@ public class Receipt : HcInternalFile
     }
 
     public DateTime CompletionDateTime { get; private set; }
+
+    /// <summary>The same moment in seconds since the start of the program.</summary>
+    public double CompletionTime { get; private set; }
+
     public bool HasCompletedPaywall { get; private set; }
 
     /// <summary>The goods are there.</summary>
@@ -42,19 +45,19 @@ public class Receipt : HcInternalFile
     {
         // By universal time, or the wait would change with summer time.
         var end = PurchaseTime.ToUniversalTime() + duration;
-        completionTime = Clock.UnscaledTime + (end - DateTime.UtcNow).TotalSeconds;
+        CompletionTime = Clock.UnscaledTime + (end - DateTime.UtcNow).TotalSeconds;
         CompletionDateTime = end.ToLocalTime();
     }
 
     /// <summary>Lets it be delivered at the next check.</summary>
     public void RemovePaywall() => SetPaywallDuration(TimeSpan.Zero);
 
-    public float GetTimeTillAvailable() => (float)Math.Max(completionTime - Clock.UnscaledTime, 0);
+    public float GetTimeTillAvailable() => (float)Math.Max(CompletionTime - Clock.UnscaledTime, 0);
 
     /// <summary>Negative once the wait is over.</summary>
-    public TimeSpan GetTimeSpanTillAvailable() => TimeSpan.FromSeconds(completionTime - Clock.UnscaledTime);
+    public TimeSpan GetTimeSpanTillAvailable() => TimeSpan.FromSeconds(CompletionTime - Clock.UnscaledTime);
 
-    public void UpdatePaywall() => HasCompletedPaywall |= Clock.UnscaledTime >= completionTime;
+    public void UpdatePaywall() => HasCompletedPaywall |= Clock.UnscaledTime >= CompletionTime;
 
     /// <summary>Delivers the goods, once.</summary>
     /// <param name="expired">The wait ran out, and wasn't ended early.</param>

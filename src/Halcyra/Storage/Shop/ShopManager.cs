@@ -55,6 +55,16 @@ public class ShopManager : Manager<ShopManager>
     public bool HasProduct(string id) => productsById.ContainsKey(id);
     public IProduct? GetProduct(string id) => productsById.GetValueOrDefault(id);
 
+    // Money
+
+    public Currency? GetCurrency(CurrencyType type) => EconomyManager.Instance.GetCurrency(type);
+
+    public CurrencyAmount ConvertCurrency(CurrencyAmount amount, CurrencyType targetCurrencyType) =>
+        EconomyManager.Instance.ConvertCurrency(amount, targetCurrencyType);
+
+    /// <summary>Whether anything is sold for real money.</summary>
+    public bool IsBillingEnabled() => BuildInfo.Instance.UseBilling;
+
     // Buying
 
     public bool CanPlayerAfford(CurrencyAmount price) => PlayerProfile.Main?.HasCurrencyAmount(price) ?? false;

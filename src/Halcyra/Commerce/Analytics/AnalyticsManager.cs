@@ -1,0 +1,27 @@
+using Halcyra.Core;
+
+namespace Halcyra.Commerce;
+
+/// <summary>Tells every service that counts events what players do. No caller waits for them, or hears of their troubles.</summary>
+public sealed class AnalyticsManager : Manager<AnalyticsManager>
+{
+    internal static readonly LogCategory Lc = new("analytics", "Analytics");
+
+    public AnalyticsIntegration[] IntegrationTemplates = [];
+
+    readonly List<AnalyticsIntegration> integrations = [];
+
+    public static void TrackEvent(string name, params EventParameter[] parameters)
+    {
+        var tracked = new AnalyticsEvent(name, parameters);
+        HcDebug.Log(Lc, Verbosity.Detailed, $"Tracking event: {tracked}");
+        if (!Instance.Exists()) return;
+        foreach (var integration in Instance.integrations) integration.TrackEvent(tracked);
+    }
+
+    protected override void AwakeManager()
+    {
+        foreach (var template in IntegrationTemplates)
+            if (template.IsPlatformSupported()) integrations.Add(SceneObject.Instantiate(template, Transform));
+    }
+}

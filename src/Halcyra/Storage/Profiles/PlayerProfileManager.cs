@@ -1,4 +1,3 @@
-using System.Diagnostics.CodeAnalysis;
 using Halcyra.Commerce;
 using Halcyra.Core;
 
@@ -196,7 +195,7 @@ public class PlayerProfileManager : Manager<PlayerProfileManager>
     void UpdatePendingSaveProcessing()
     {
         if (request.TakeWritten() is var (written, serializer)) OnProfileWritten(written, serializer);
-        if (!request.IsDue || PlayerProfile is not { } profile) return;
+        if (!request.IsDue || PlayerProfile is not { IsRetired: false } profile) return;
         AutoSaver.ClearSaveTrigger();
         request.Write(profile, GetProfileFilePath(0));
     }
@@ -253,8 +252,6 @@ public class PlayerProfileManager : Manager<PlayerProfileManager>
     // Slots
 
     public PlayerProfile? GetProfile(int index) => index >= 0 && index < profiles.Length ? profiles[index] : null;
-
-    public bool TryGetProfile(int index, [NotNullWhen(true)] out PlayerProfile? profile) => (profile = GetProfile(index)) is not null;
 
     public void RemoveProfile(PlayerProfile profile) => RemoveProfile(profile.Index);
 

@@ -36,20 +36,13 @@ public sealed class PaywallSettings
     public int GetCompletionPrice(CurrencyType type) => CompletionPrices.In(type) ?? 0;
 }
 
-static class Prices
+public static class PriceExtensions
 {
-    /// <summary>The price in a currency, if there is one.</summary>
+    /// <summary>What has no price at all is free; otherwise it is sold only for the currencies that are listed.</summary>
     public static int? In(this CurrencyAmount[] prices, CurrencyType type)
     {
         foreach (var price in prices)
             if (price.CurrencyType == type) return price.Amount;
-        return null;
-    }
-
-    /// <summary>What has no price at all is free; otherwise it is sold only in the currencies that are listed.</summary>
-    public static bool TryGet(CurrencyAmount[] prices, CurrencyType type, out int price)
-    {
-        price = prices.In(type) ?? 0;
-        return prices.Length == 0 || prices.In(type) is not null;
+        return prices.Length == 0 ? 0 : null;
     }
 }

@@ -71,7 +71,7 @@ public class ShopManager : Manager<ShopManager>
     public bool CanPlayerAfford(int price, CurrencyType type) => CanPlayerAfford(new CurrencyAmount(type, price));
 
     public bool CanPlayerAfford(IProduct product, CurrencyType type) =>
-        Prices.TryGet(product.GetPrices(), type, out int price) && CanPlayerAfford(price, type);
+        product.GetPrices().In(type) is { } price && CanPlayerAfford(price, type);
 
     public bool Purchase(IProduct product, CurrencyType type) => Purchase(product, type, out _);
 
@@ -85,7 +85,7 @@ public class ShopManager : Manager<ShopManager>
 
     /// <summary>At the product's own price; false, too, when it isn't sold in that currency.</summary>
     public bool Purchase(Receipt receipt, CurrencyType type) =>
-        Prices.TryGet(receipt.Product.GetPrices(), type, out int price) && Purchase(receipt, type, price);
+        receipt.Product.GetPrices().In(type) is { } price && Purchase(receipt, type, price);
 
     public bool Purchase(Receipt receipt, CurrencyAmount customPrice) => Purchase(receipt, customPrice.CurrencyType, customPrice.Amount);
 
@@ -139,7 +139,7 @@ public class ShopManager : Manager<ShopManager>
     /// <summary>Ends a wait early for its price; false when it is over, or can't be paid in that currency.</summary>
     public virtual bool CompletePaywall(CurrencyType type, Receipt receipt)
     {
-        if (receipt.HasCompletedPaywall || !Prices.TryGet(receipt.Product.PaywallSettings.CompletionPrices, type, out int price)) return false;
+        if (receipt.HasCompletedPaywall || receipt.Product.PaywallSettings.CompletionPrices.In(type) is not { } price) return false;
         if (!Purchase(new CurrencyAmount(type, price))) return false;
         CompletePaywall(receipt);
         return true;

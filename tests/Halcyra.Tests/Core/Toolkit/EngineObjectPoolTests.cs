@@ -96,6 +96,21 @@ public class EngineObjectPoolTests : CoreTest
     }
 
     [Fact]
+    public void Who_loses_a_source_may_take_the_next_and_play_later()
+    {
+        var pool = new AudioSourcePool(new(1, false), null);
+        int taken = 0;
+        void Take()
+        {
+            taken++;
+            pool.GetNext().OnDisposed += _ => Take();
+        }
+        Take();
+        Pass(1.1);
+        Assert.InRange(taken, 2, 3);
+    }
+
+    [Fact]
     public void A_scene_takes_its_pools_along()
     {
         var scenePool = new SceneObjectPool(profile, null, template);

@@ -30,6 +30,7 @@ public sealed class ConservativeLinkedList<T> : ICollection<T>, IReadOnlyCollect
     public ConservativeLinkedListNode<T>? First { get; private set; }
     public ConservativeLinkedListNode<T>? Last => First?.previous;
     bool ICollection<T>.IsReadOnly => false;
+
     public OptimizationMethod OptimizationMethod =>
         getNode is not null ? OptimizationMethod.NodeDelegates : nodesByItem is not null ? OptimizationMethod.Hashing : OptimizationMethod.None;
 

@@ -55,7 +55,8 @@ public abstract class EngineObjectPool<TObject> : Pool<TObject> where TObject : 
         else if (AutoDisposeComponents && Clock.UnscaledTime >= lastAutoDisposalCheck + AutoDisposalInterval)
         {
             lastAutoDisposalCheck = Clock.UnscaledTime;
-            while (FindUnused() is { } handle) Reclaim(handle);
+            // Each one once: who loses an item may ask for the next and not use that at once.
+            for (int left = Count; left > 0 && FindUnused() is { } handle; left--) Reclaim(handle);
         }
     }
 

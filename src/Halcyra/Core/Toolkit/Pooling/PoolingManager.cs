@@ -78,6 +78,7 @@ public sealed class PoolingManager : Manager<PoolingManager>
     public bool TryGetPool<T>(int id, [NotNullWhen(true)] out T? pool) where T : class, IPool
     {
         pool = hashedPools.GetValueOrDefault(id)?.Pool as T;
+        if (pool is { IsDisposed: true }) pool = null; // It is being emptied.
         return pool is not null;
     }
 

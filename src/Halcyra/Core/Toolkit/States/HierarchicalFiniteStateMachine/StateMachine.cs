@@ -10,8 +10,13 @@ public abstract class StateMachine<TOwner, TState>(HierarchicalFiniteStateMachin
 
     public void Update() => CurrentState?.Update();
 
-    /// <summary>False when that is the state already, or can't follow this one.</summary>
-    public bool ChangeState(TState newState) => newState != CurrentState && ChangeStateInternal(newState);
+    /// <summary>Goes there from wherever it is; false when it is there already.</summary>
+    public bool ChangeState(TState newState)
+    {
+        if (newState == CurrentState) return false;
+        ChangeStateInternal(newState);
+        return true;
+    }
 
     /// <summary>False when the transition doesn't begin at the current state, or leads nowhere else.</summary>
     public bool ChangeState(StateTransition transition)
@@ -21,7 +26,7 @@ public abstract class StateMachine<TOwner, TState>(HierarchicalFiniteStateMachin
         return true;
     }
 
-    protected abstract bool ChangeStateInternal(TState newState);
+    protected abstract void ChangeStateInternal(TState newState);
 
     /// <summary>The state of this machine that a point belongs to.</summary>
     protected abstract TState? GetState(StatePoint? point);
@@ -42,11 +47,7 @@ public sealed class SuperStateMachine<TOwner, TState>(HierarchicalFiniteStateMac
 {
     protected override TState? GetState(StatePoint? point) => point?.State?.GetSuperState() as TState;
 
-    protected override bool ChangeStateInternal(TState newState)
-    {
-        Replace(newState, null);
-        return true;
-    }
+    protected override void ChangeStateInternal(TState newState) => Replace(newState, null);
 }
 
 public sealed class SubStateMachine<TOwner, TState>(HierarchicalFiniteStateMachine<TOwner> machine) : StateMachine<TOwner, TState>(machine)
@@ -54,6 +55,5 @@ public sealed class SubStateMachine<TOwner, TState>(HierarchicalFiniteStateMachi
 {
     protected override TState? GetState(StatePoint? point) => point?.State as TState;
 
-    /// <summary>Only the first state comes without a transition from the one before.</summary>
-    protected override bool ChangeStateInternal(TState newState) => ChangeState(new StateTransition(null, newState.DefaultEntryPoint));
+    protected override void ChangeStateInternal(TState newState) => Replace(newState, new(null, newState.DefaultEntryPoint));
 }

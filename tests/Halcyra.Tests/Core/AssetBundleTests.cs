@@ -10,7 +10,9 @@ public class AssetBundleTests : CoreTest
     readonly string server = Directory.CreateTempSubdirectory("brakka-test-server").FullName;
     readonly List<string> steps = [];
 
-    public AssetBundleTests()
+    public AssetBundleTests() => Prepare();
+
+    void Prepare()
     {
         Mount(("Assets/BuildInfo.txt", "<Build><UseAssetBundles>1</UseAssetBundles></Build>"));
         AssetBundleManager.OnDatabaseLoadFailed += result => steps.Add($"no list {result.GetErrorCodeString()}");
@@ -62,6 +64,26 @@ public class AssetBundleTests : CoreTest
         Assert.All(["got Sea", "no Sky 32", "no Lost 30"], step => Assert.Contains(step, first));
         Assert.Equal("waves", Assets.Find<TextAsset>("sea/Hello")!.Text);
         Assert.DoesNotContain("Sea", Load(expected: 2));
+    }
+
+    [Fact]
+    public void Bundles_of_the_last_run_need_no_download()
+    {
+        Offer("manifest.xml", """
+            <list> <meta /> <bundles>
+              <bundle id="1" name="Sea"> <uri>sea</uri> </bundle> <bundle id="2" name="Sky"> <uri>sky</uri> </bundle>
+            </bundles> </list>
+            """);
+        OfferBundle("sea", "waves");
+        OfferBundle("sky", "clouds");
+        HalcyraCore.KickStart();
+        Assert.EndsWith("all", Load(expected: 4));
+        BeginAnotherRun();
+        Prepare();
+        File.Delete(Path.Combine(server, Device.Platform, "sea"));
+        File.Delete(Path.Combine(server, Device.Platform, "sky"));
+        HalcyraCore.KickStart();
+        Assert.Equal("list , got Sea, got Sky, all", Load(expected: 4));
     }
 
     [Fact]

@@ -122,6 +122,23 @@ public class ConsoleTests : CoreTest
     }
 
     [Fact]
+    public void A_field_follows_its_variable_only_while_it_listens()
+    {
+        var speed = new IntConVar("speed", 10);
+        var field = new ConVarField<int>(speed);
+        speed.Value = 20;
+        Assert.Equal(("10", 20), ($"{field}", field.Value));
+        field.StartListening();
+        Assert.Equal(10, speed.Value);
+        speed.Value = 30;
+        field.StopListening();
+        speed.Value = 40;
+        Assert.Equal("30", $"{field}");
+        field.PushValueToConVar();
+        Assert.Equal(30, speed.Value);
+    }
+
+    [Fact]
     public void A_typed_command_runs_only_with_what_it_asks_for()
     {
         _ = new DynamicConCommand("bag", (int size, string name) => ran.Add($"{name}:{size}"));

@@ -1,4 +1,5 @@
 using Halcyra.Core;
+using Runtime.Ui;
 
 namespace Tests.Core;
 
@@ -48,7 +49,10 @@ public class SettingsTests : CoreTest
         Mount(("Assets/Languages/aa.txt", "<strings><string id='title'>x</string><string id='title'>Big <b>title</b></string><string id='old'>y</string></strings>"),
             ("Assets/Languages/bb.txt", "<strings><string id='title'>Other</string></strings>"));
         Assert.True(LocalizationManager.LoadLocalization("aa"));
-        Assert.Equal("Big title", LocalizationManager.GetString("title"));
+        var sign = SceneObject.Create("Sign").Add<Label>();
+        sign.Object.Add<TextLocalizer>().TextId = "title";
+        Pass(0.02);
+        Assert.Equal("Big title", sign.Text);
         Assert.False(LocalizationManager.LoadLocalization("../Languages/bb"));
         Assert.True(LocalizationManager.LoadLocalization("bb"));
         Assert.Equal("Other", LocalizationManager.GetString("title") + LocalizationManager.GetString("old"));

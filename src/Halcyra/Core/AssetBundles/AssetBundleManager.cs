@@ -39,7 +39,7 @@ public class AssetBundleManager : Manager<AssetBundleManager>
 
     public bool HasAssetBundles => BuildInfo.Instance.UseAssetBundles && ManifestUri != "";
     public bool HasLoadedDatabase => database is not null;
-    public bool HasLoadedAssetBundles => loaders.Count > 0 && loaders.TrueForAll(loader => loader.WasSuccessful);
+    public bool HasLoadedAssetBundles => database is { Count: > 0 } && database.TrueForAll(bundle => GetLoader(bundle) is { WasSuccessful: true });
     public IReadOnlyList<AssetBundleLoader> Loaders => loaders;
 
     string ManifestUri => test ? testUri.Value : AssetBundleManifestUri;
@@ -57,8 +57,19 @@ public class AssetBundleManager : Manager<AssetBundleManager>
     {
         if (!HasAssetBundles) return;
         if (database is null) LoadDatabase();
-        else foreach (var bundle in database) LoaderOf(bundle).Start();
+        else foreach (var bundle in database) LoadAssetBundle(bundle);
     }
+
+    /// <summary>Loads it unless that is done or under way.</summary>
+    public AssetBundleLoader LoadAssetBundle(AssetBundleMetadata bundle)
+    {
+        var loader = GetLoader(bundle) ?? AddLoader(new(bundle));
+        loader.Start();
+        return loader;
+    }
+
+    /// <summary>None if nobody has asked for that very bundle yet.</summary>
+    public AssetBundleLoader? GetLoader(AssetBundleMetadata bundle) => loaders.Find(loader => ReferenceEquals(loader.AssetBundleMetadata, bundle));
 
     public void LoadDatabase()
     {
@@ -104,15 +115,13 @@ public class AssetBundleManager : Manager<AssetBundleManager>
         return false;
     }
 
-    AssetBundleLoader LoaderOf(AssetBundleMetadata bundle)
+    AssetBundleLoader AddLoader(AssetBundleLoader loader)
     {
-        if (loaders.Find(loader => ReferenceEquals(loader.AssetBundleMetadata, bundle)) is { } existing) return existing;
-        var made = new AssetBundleLoader(bundle);
-        made.OnStarted += OnLoadStarted;
-        made.OnFinished += OnLoadFinished;
-        made.OnFailed += OnLoadFailed;
-        loaders.Add(made);
-        return made;
+        loader.OnStarted += OnLoadStarted;
+        loader.OnFinished += OnLoadFinished;
+        loader.OnFailed += OnLoadFailed;
+        loaders.Add(loader);
+        return loader;
     }
 
     void OnLoadStarted(AssetBundleLoader loader)

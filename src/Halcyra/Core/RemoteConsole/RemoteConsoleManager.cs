@@ -54,6 +54,7 @@ static class RemoteConsoleManager
         if (!IsServerRunning) return;
         server?.Dispose();
         server = null;
+        commands.Clear();
         HcDebug.Log(Lc, "Server stopped.");
     }
 

@@ -56,9 +56,9 @@ sealed class Server : IDisposable
 
     async Task Serve(ClientState client)
     {
+        client.AddMessageToPayload(NetworkMessage.OfText(MessageType.Text, "Welcome client."));
         lock (guard) clients.Add(client);
         Log("Client connected.");
-        client.AddMessageToPayload(NetworkMessage.OfText(MessageType.Text, "Welcome client."));
         try { await client.Receive(onMessage); }
         catch (InvalidDataException exception) { Log($"Dropped a client: {exception.Message}."); }
         catch (Exception exception) when (exception is IOException or ObjectDisposedException) { } // It is gone, which is all there is to know.

@@ -8,9 +8,9 @@ public class Inventory : ProfileModule
     const string ContainersNodeName = "CONTAINERS";
     const int DefaultCapacity = 50;
 
-    readonly List<ItemContainer> containers = [];
-
     static readonly List<ItemStack> foundStacks = [];
+
+    readonly List<ItemContainer> containers = [];
 
     public Inventory(PlayerProfile profile) : base(profile, "INVENTORY")
     {

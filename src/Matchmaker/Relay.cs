@@ -3,7 +3,6 @@ using System.Collections.Concurrent;
 using System.Net;
 using System.Net.Sockets;
 
-
 namespace Matchmaker;
 
 /// <summary>

@@ -1,7 +1,6 @@
 using System.Collections.Concurrent;
 using System.Net;
 
-
 namespace Matchmaker;
 
 /// <summary>One place in a match, as the relay sees it.</summary>

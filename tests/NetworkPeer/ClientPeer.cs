@@ -8,12 +8,14 @@ namespace NetworkPeer;
 /// </summary>
 sealed class ClientPeer : Peer
 {
+    const int Delay = 100;
+
     string farewell = "none";
-    double reportAt;
+    double startedAt, reportAt;
 
     protected override void OnStart()
     {
-        (AddedDelayMilliseconds, AddedJitterMilliseconds, AddedLossPercent) = (100, 10, 5);
+        (AddedDelayMilliseconds, AddedJitterMilliseconds, AddedLossPercent) = (Delay, 10, 5);
         NetworkClient.Handlers.Set(SceneChange, message => Scenes.Load(message.ReadString()));
         NetworkClient.Handlers.Set(Farewell, message => farewell = message.ReadString());
         Scenes.Loaded += _ => NetworkClient.SetReady();
@@ -29,12 +31,13 @@ sealed class ClientPeer : Peer
         NetworkClient.Connection!.Send(Message.Finish());
     }
 
-    protected override void OnClientConnect(Connection server) { } // it gets ready in the host's scene
+    /// <summary>It gets ready later, in the host's scene.</summary>
+    protected override void OnClientConnect(Connection server) =>
+        Console.WriteLine($"road {((Clock.RealTime - startedAt) * 1000 > Delay * 0.9 ? "slow" : "fast")}");
 
     protected override void OnStopClient()
     {
         Console.WriteLine($"mine {NetworkObjects.All.Count(one => one.IsLocalPlayer && one.HasAuthority)}");
-        Console.WriteLine($"ping {(NetworkClient.Connection?.RoundTripMilliseconds >= 100 ? "slow" : "fast")}");
         Finish(farewell);
         App.Quit();
     }
@@ -47,6 +50,7 @@ sealed class ClientPeer : Peer
         yield return Wait.For(joined);
         MatchInfo match = joined.Result.Data!;
         if (App.Arguments.Contains("-damaged")) match = match with { Port = new DamagedRoad(new(IPAddress.Parse(match.Address), match.Port)).Port };
+        startedAt = Clock.RealTime;
         StartClient(match);
     }
 }

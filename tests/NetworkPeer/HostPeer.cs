@@ -63,6 +63,7 @@ sealed class HostPeer : Peer
         Scenes.Load("SecondTrial");
         yield return Wait.Until(() => Scenes.Active.Name == "SecondTrial");
         Populate();
+        NetworkServer.Destroy(FindObjects().Find(one => one.Name == "Barrel")!.Object);
         foreach (Connection client in NetworkServer.Connections) SendScene(client);
         NetworkClient.SetReady();
         yield return Wait.Until(() => playing.Count == Clients - 1);
@@ -86,7 +87,7 @@ sealed class HostPeer : Peer
 
     static void Populate()
     {
-        NetworkServer.Spawn(Scenes.Active.Roots.First(root => root.Name == "Gate" || root.Find("Gate").Exists()).GetInChildren<NetworkObject>()!.Object);
+        foreach (NetworkObject placed in FindObjects()) NetworkServer.Spawn(placed.Object);
         for (int i = 0; i < Balls; i++) NetworkServer.Spawn(SceneObject.Instantiate(Assets.Find<SceneObject>("Peer/Ball")!));
     }
 

@@ -22,8 +22,17 @@ public abstract class Peer : NetworkManager
         IsOver = true;
         Console.WriteLine($"state {State}");
         Console.WriteLine($"calls {NetworkObjects.All.Sum(one => one.Get<Score>().OrNull()?.Calls ?? 0)}");
+        Console.WriteLine($"objects {FindObjects().Count}");
         Console.WriteLine($"hooks {NetworkObjects.All[^1].Get<Score>()!.Hooks}");
         Console.WriteLine($"end {end}");
+    }
+
+    /// <summary>Those of the scene, on the network or not.</summary>
+    protected static List<NetworkObject> FindObjects()
+    {
+        var found = new List<NetworkObject>();
+        Scenes.Active.FindAll(found);
+        return found;
     }
 
     static string Describe(NetworkObject one)

@@ -56,9 +56,8 @@ public sealed class MessageHandlers
 
     void Complain(short id, string problem, Connection? sender)
     {
-        string address = sender?.RemoteAddress?.ToString() ?? sender?.Address ?? "this process";
-        if (reportedAddresses.Count < MaxReportedAddresses && reportedAddresses.Add(address))
-            Log.Warning($"Dropped message {id} from {address}: {problem}.");
+        string address = sender?.RemoteAddress?.ToString() ?? sender?.Address ?? "";
+        if (reportedAddresses.Count < MaxReportedAddresses && reportedAddresses.Add(address)) Log.Warning($"Dropped message {id}: {problem}.");
         if (sender is not null && ++sender.BadMessages == MaxBadMessages) sender.Close(atOnce: true);
     }
 }

@@ -1,5 +1,6 @@
 using System.Buffers.Binary;
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using System.Text;
 
 namespace Runtime.Networking;
@@ -59,6 +60,13 @@ public sealed class MessageReader
         var read = new Quaternion(ReadFloat(), ReadFloat(), ReadFloat(), ReadFloat());
         float length = read.Length();
         return length is > 0.5f and < 2 ? read : throw new BadMessageException("a rotation is none");
+    }
+
+    /// <summary>A choice that takes one byte.</summary>
+    public T ReadEnum<T>() where T : struct, Enum
+    {
+        T read = Unsafe.BitCast<byte, T>(ReadByte());
+        return Enum.IsDefined(read) ? read : throw new BadMessageException("a choice is none");
     }
 
     /// <param name="longest">In characters: the rest is cut off. For names and chat, which others will see.</param>

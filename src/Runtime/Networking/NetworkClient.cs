@@ -103,6 +103,7 @@ public static class NetworkClient
         handlers.Set(LayerMessage.Snapshot, OnSnapshot);
         handlers.Set(LayerMessage.Own, OnOwnership);
         handlers.Set(LayerMessage.Destroy, OnDestroy);
+        handlers.Set(LayerMessage.Gone, gone => FindPlaced(gone.ReadString()).OrNull()?.Object.Destroy());
         handlers.Set(LayerMessage.Call, OnCall);
         handlers.Set(LayerMessage.NotReady, _ => OnNotReady());
         return handlers;
@@ -146,12 +147,14 @@ public static class NetworkClient
         return made.GetOrAdd<NetworkObject>();
     }
 
-    static NetworkObject Adopt(string scenePlace)
+    static NetworkObject Adopt(string scenePlace) =>
+        FindPlaced(scenePlace).OrNull() ?? throw new BadMessageException($"{scenePlace} isn't in the scene {Scenes.Active.Name}");
+
+    static NetworkObject? FindPlaced(string scenePlace)
     {
         var placed = new List<NetworkObject>();
         Scenes.Active.FindAll(placed);
-        return placed.Find(candidate => candidate.ScenePlace == scenePlace && !candidate.IsSpawned).OrNull()
-            ?? throw new BadMessageException($"{scenePlace} isn't in the scene {Scenes.Active.Name}");
+        return placed.Find(candidate => candidate.ScenePlace == scenePlace && !candidate.IsSpawned);
     }
 
     static void OnSnapshot(MessageReader snapshot)
@@ -193,6 +196,7 @@ public static class NetworkClient
     {
         if (Connection is not { } connection) return;
         connection.IsReady = false;
+        lastSnapshot = 0; // those sent in the meantime aren't lost
         if (!NetworkServer.IsActive)
             foreach (NetworkObject known in NetworkObjects.All) known.IsOutdated = true;
         manager!.OnClientNotReady(connection);

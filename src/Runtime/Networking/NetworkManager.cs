@@ -41,7 +41,7 @@ public class NetworkManager : Component
     public bool StartClient(MatchInfo match) => StartClient(match, Task.FromResult<IPEndPoint?>(match.EndPoint));
 
     /// <summary>Starts a client and connects it to a server without a match.</summary>
-    public bool StartClient(string address, int port) => CanStart() && StartClient(null, Addresses.Find(address, port));
+    public bool StartClient(string address, int port) => StartClient(null, Addresses.Find(address, port));
 
     /// <summary>
     /// Ends whatever runs, also from inside a handler: nothing more is read, and what has been sent still arrives. Objects
@@ -109,8 +109,8 @@ public class NetworkManager : Component
                 MaxConnections = MaxConnections + PlacesAtTheDoor,
                 Admit = (_, ticket, out node) => Ticket.Judge(ticket, match, out node),
             };
-            closing.Wait(LongestFarewell); // the last game may still hold the port
             int port = match is null ? Port : match.IsRelay ? 0 : match.Port;
+            if (port != 0) closing.Wait(LongestFarewell); // the last game may still hold it
             if (!transport.Start(port)) return Fail($"Can't start a server: UDP port {port} is taken.");
         }
         Matches.Enter(match);

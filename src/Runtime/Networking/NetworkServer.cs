@@ -5,9 +5,14 @@ public static class NetworkServer
 {
     static readonly List<Connection> connections = [], ready = [];
     static readonly MessageWriter message = new(), call = new();
+
+    /// <summary>Places in the scene's file whose objects are destroyed by now: who comes later still has them.</summary>
+    static readonly List<string> gonePlaces = [];
     static NetworkManager? manager;
     static UdpTransport? transport;
     static uint lastObjectId;
+
+    static NetworkServer() => Scenes.Loaded += _ => gonePlaces.Clear();
 
     public static bool IsActive { get; private set; }
 
@@ -46,6 +51,12 @@ public static class NetworkServer
         {
             for (int i = 0; i < NetworkObjects.All.Count; i++) NetworkObjects.All[i].StartOnClient(); // hooks may spawn more
             return;
+        }
+        foreach (string place in gonePlaces)
+        {
+            message.Start(LayerMessage.Gone);
+            message.Write(place);
+            connection.Send(message.Finish());
         }
         foreach (NetworkObject existing in NetworkObjects.All) Announce(existing, connection);
         message.Start(LayerMessage.Start);
@@ -162,6 +173,7 @@ public static class NetworkServer
     internal static void Forget(NetworkObject leaving)
     {
         if (!NetworkObjects.Remove(leaving)) return;
+        if (leaving.ScenePlace != "") gonePlaces.Add(leaving.ScenePlace);
         message.Start(LayerMessage.Destroy);
         message.WritePacked(leaving.NetworkId);
         SendToReady(message.Finish(), Channel.Reliable, exceptOwn: true);

@@ -14,6 +14,13 @@ public class SealedLayer(ulong secret, bool isServer, int extraSize = 0) : Packe
 {
     const int SealSize = 8;
 
+    /// <summary>
+    /// The kind of packet that says "I don't know you", in the low bits of the first byte. A busy server says so even to a
+    /// guest whom it is just letting in, and the guest would leave. It is never worth believing: who is really forgotten
+    /// hears nothing, and that ends the connection as well.
+    /// </summary>
+    const int UnknownPeer = 15, KindBits = 31;
+
     readonly byte[] ownKey = KeyOf(secret, isServer), othersKey = KeyOf(secret, !isServer);
 
     public override void ProcessOutBoundPacket(ref IPEndPoint endPoint, ref byte[] data, ref int offset, ref int length)
@@ -26,7 +33,7 @@ public class SealedLayer(ulong secret, bool isServer, int extraSize = 0) : Packe
     public override void ProcessInboundPacket(ref IPEndPoint endPoint, ref byte[] data, ref int length)
     {
         length = Math.Max(0, length - SealSize);
-        if (BitConverter.ToUInt64(data, length) != Seal(othersKey, data.AsSpan(0, length))) length = 0;
+        if (BitConverter.ToUInt64(data, length) != Seal(othersKey, data.AsSpan(0, length)) || (data[0] & KindBits) == UnknownPeer) length = 0;
     }
 
     static byte[] KeyOf(ulong secret, bool isServer) => [.. BitConverter.GetBytes(secret), isServer ? (byte)1 : (byte)0];

@@ -43,7 +43,7 @@ static class Updates
         try
         {
             bool hasChanged = behaviour.OnSerialize(state, isInitial);
-            if (!hasChanged && !(isInitial && state.Length > 0)) return [];
+            if (isInitial ? state.Length == 0 : !hasChanged) return [];
         }
         catch (Exception exception)
         {

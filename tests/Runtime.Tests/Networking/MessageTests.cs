@@ -57,6 +57,7 @@ public class MessageTests : RuntimeTest
         { "not finite", w => w.Write(float.NaN), r => r.ReadFloat() },
         { "ends too early", w => w.Write((ushort)7), r => r.ReadString() },
         { "text is too long", w => w.Write(ushort.MaxValue), r => r.ReadString() },
+        { "a choice is none", w => w.Write((byte)1), r => r.ReadEnum<Channel>() },
         { "fewer items", w => w.WritePacked(uint.MaxValue), r => r.ReadCount() },
         { "number is too large", w => w.WritePacked(ulong.MaxValue), r => r.ReadPackedUInt32() },
         { "section is longer", w => w.Write((byte)1), r => r.BeginSection(2) },

@@ -36,9 +36,9 @@ public sealed class OnlineTests : RuntimeTest, IDisposable
         if (isUnderAttack) Start("vandal");
         clients = [.. clients, Start("client", road)];
         string[] seen = WaitFor(host, "end");
-        Assert.Equal("calls 7", seen[1]);
+        Assert.Equal(["calls 7", "objects 60"], seen[1..3]);
         foreach (Process client in clients)
-            Assert.Equal(["mine 1", "ping slow", seen[0], "calls 7", "hooks filled client start ", "end the host goes home"], WaitFor(client, "end"));
+            Assert.Equal(["road slow", "mine 1", seen[0], "calls 7", "objects 60", "hooks filled client start ", "end the host goes home"], WaitFor(client, "end"));
         Assert.True(host.WaitForExit(10_000));
         Assert.True(SpinWait.SpinUntil(() => service.MatchCount == 0, 10_000));
     }

@@ -29,5 +29,8 @@ sealed class MeetingFilter : IBroadPhaseFilter
     public bool Filter(IDynamicTreeProxy one, IDynamicTreeProxy other) =>
         Meet(PhysicsWorld.ColliderOf(one), PhysicsWorld.ColliderOf(other));
 
-    static bool Meet(Collider one, Collider other) => one.Meets.Has(other.Object.Layer) && other.Meets.Has(one.Object.Layer);
+    static bool Meet(Collider one, Collider other) =>
+        one.Meets.Has(other.Object.Layer) && other.Meets.Has(one.Object.Layer) && !(one.Side is RigidBody a && other.Side is RigidBody b && AreJoined(a, b));
+
+    static bool AreJoined(RigidBody one, RigidBody other) => one.IsJoinedTo(other) || other.IsJoinedTo(one);
 }

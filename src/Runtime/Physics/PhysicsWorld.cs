@@ -13,6 +13,7 @@ public static partial class PhysicsWorld
 {
     static readonly List<RigidBody> bodies = [];
     static readonly List<Collider> colliders = [];
+    static readonly List<Joint> joints = [], torn = [];
     static readonly Dictionary<ulong, Collider> byShape = [];
     static readonly ContactList contacts = new();
     static readonly VolumeList volumes = new();
@@ -50,11 +51,13 @@ public static partial class PhysicsWorld
         foreach (var body in bodies) body.Wheels.Drive();
         foreach (var body in bodies) body.BeforeStep();
         Solver.Step(Clock.PhysicsStep, multiThread: false);
+        foreach (var joint in joints) joint.Close();
         foreach (var body in bodies) body.AfterStep();
         contacts.Update(Solver.RawData.ActiveContacts);
         volumes.Update();
         volumes.Tell();
         contacts.Tell();
+        BreakJoints();
     }
 
     /// <summary>While a step's ticks run, objects stand where their bodies are.</summary>
@@ -80,6 +83,7 @@ public static partial class PhysicsWorld
         foreach (var body in bodies) body.Settle();
         foreach (var collider in colliders) collider.Settle(isNewTree);
         foreach (var body in bodies) body.SettleMass();
+        foreach (var joint in joints) joint.Settle();
     }
 
     /// <summary>The nearest running body at or above a place in the tree.</summary>
@@ -125,6 +129,9 @@ public static partial class PhysicsWorld
         volumes.Remove(collider);
     }
 
+    internal static void Add(Joint joint) => joints.Add(joint);
+    internal static void Remove(Joint joint) => joints.Remove(joint);
+
     internal static void NoteTrigger(Collider collider)
     {
         if (collider.IsTrigger) volumes.Add(collider);
@@ -164,6 +171,14 @@ public static partial class PhysicsWorld
     internal static void ForgetShapes(RigidBodyShape[] shapes)
     {
         foreach (var shape in shapes) byShape.Remove(shape.ShapeId);
+    }
+
+    static void BreakJoints()
+    {
+        foreach (var joint in joints)
+            if (joint.IsOverloaded()) torn.Add(joint);
+        foreach (var joint in torn) joint.Break();
+        torn.Clear();
     }
 
     /// <summary>What rests on something must notice when that goes.</summary>

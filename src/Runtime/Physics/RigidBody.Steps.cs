@@ -29,6 +29,9 @@ public sealed partial class RigidBody
     internal WheelSet Wheels => field ??= new(this);
     internal Vector3 CenterOffset => center;
 
+    /// <summary>Those beside it; others may hold on to it as well.</summary>
+    internal List<Joint> Joints { get; } = [];
+
     /// <summary>Pushed or changed since the last step, or awake anyway.</summary>
     internal bool IsStirred => isDisturbed || body!.IsActive;
 
@@ -68,6 +71,19 @@ public sealed partial class RigidBody
     {
         colliders.Remove(collider);
         if (collider is WheelCollider wheel) Wheels.Wheels.Remove(wheel);
+    }
+
+    internal bool IsJoinedTo(RigidBody other)
+    {
+        foreach (var joint in Joints)
+            if (joint.ConnectedBody == other && !joint.EnableCollision) return true;
+        return false;
+    }
+
+    /// <summary>Whom its colliders meet may have changed.</summary>
+    internal void RenewMeetings()
+    {
+        foreach (var collider in colliders) collider.NoteChange();
     }
 
     /// <summary>Takes over what the game has done, before it is asked or pushed.</summary>
@@ -160,7 +176,7 @@ public sealed partial class RigidBody
         (shownPosition, shownRotation, shownVersion) = (position, rotation, Transform.Version);
     }
 
-    (Vector3 Position, Quaternion Rotation) Pose()
+    internal (Vector3 Position, Quaternion Rotation) Pose()
     {
         var rotation = body!.Orientation.ToQuaternion();
         return (body.Position.ToVector() - Vector3.Transform(center, rotation), rotation);
@@ -245,7 +261,7 @@ public sealed partial class RigidBody
     /// </summary>
     void ChangeMotion(Vector3 velocity, Vector3 angularVelocity, bool isNoticed = true)
     {
-        const float noticeable = 0.05f;
+        const float noticeable = 0.001f;
         (velocity, angularVelocity) = (Free(velocity, (int)locks), Free(angularVelocity, (int)locks >> 3));
         ref var data = ref body!.Data;
         data.Velocity += velocity.ToSolver();

@@ -1,0 +1,17 @@
+namespace Runtime.Physics;
+
+/// <summary>How a limit gives way: all 0 is hard.</summary>
+public sealed class LimitSpring
+{
+    /// <summary>Newtons per metre, or newton metres per radian.</summary>
+    public float Spring;
+
+    /// <summary>Newton seconds per metre, or newton metre seconds per radian.</summary>
+    public float Damper;
+
+    bool IsHard => Spring <= 0 && Damper <= 0;
+
+    // What makes the solver's constraints act like this spring over one step.
+    internal float Softness => IsHard ? 0 : 1 / (Clock.PhysicsStep * Spring + Damper);
+    internal float Bias => IsHard ? 0.2f : Clock.PhysicsStep * Spring * Softness;
+}

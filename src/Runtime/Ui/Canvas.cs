@@ -117,6 +117,16 @@ public sealed class Canvas : Component
         drawnBy.OrNull()?.Overlays.Remove(picture);
         drawnBy = wanted;
         wanted.OrNull()?.Overlays.Add(picture);
+        UiFrame.Recollect();
+    }
+
+    /// <summary>Those over the same camera lie upon each other by their order; among equals, the last one switched on is on top.</summary>
+    internal static void Stack()
+    {
+        for (int i = 1; i < Active.Count; i++)
+            for (int k = i; k > 0 && (Active[k - 1].order ?? 0) > (Active[k].order ?? 0); k--) (Active[k - 1], Active[k]) = (Active[k], Active[k - 1]);
+        foreach (var canvas in Active)
+            if (canvas.picture is { } picture && canvas.drawnBy.OrNull()?.Overlays is { } overlays && overlays.Remove(picture)) overlays.Add(picture);
     }
 
     protected internal override void OnActivated()

@@ -9,7 +9,7 @@ namespace Runtime.Ui;
 /// <summary>What all canvases share on the graphics card: the shader, the letters and icons, the blurred ground.</summary>
 sealed unsafe class CanvasCard : CardMemory
 {
-    const int MostMasks = 128, Halvings = 4;
+    const int Halvings = 4;
 
     static CanvasCard? current;
 
@@ -27,7 +27,7 @@ sealed unsafe class CanvasCard : CardMemory
         Gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.Linear);
         Atlas.Changed = (0, GlyphAtlas.Size);
         Gl.BindBuffer(BufferTargetARB.UniformBuffer, masks);
-        Gl.BufferData(BufferTargetARB.UniformBuffer, (nuint)(MostMasks * sizeof(ClipShape)), null, BufferUsageARB.DynamicDraw);
+        Gl.BufferData(BufferTargetARB.UniformBuffer, (nuint)(Painter.MostMasks * sizeof(ClipShape)), null, BufferUsageARB.DynamicDraw);
         shader.Use();
         shader.SetBlock("Masks", 0);
         shader.Set("atlas", 0);
@@ -50,7 +50,6 @@ sealed unsafe class CanvasCard : CardMemory
         shader.Set("view", view);
         shader.Set("isInScene", lightInScene);
         shader.Set("screen", new Vector2(Screen.Width, Screen.Height));
-        if (clips.Length > MostMasks) clips = clips[..MostMasks];
         Gl.BindBufferBase(BufferTargetARB.UniformBuffer, 0, masks);
         if (clips.Length > 0) Gl.BufferSubData(BufferTargetARB.UniformBuffer, 0, clips);
         Gl.ActiveTexture(TextureUnit.Texture0);

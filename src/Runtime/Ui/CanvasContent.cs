@@ -28,15 +28,35 @@ sealed class CanvasContent
 
     public List<ShownGraphic> Graphics { get; } = [];
     public List<ShownMask> Masks { get; } = [];
+
+    /// <summary>How many graphics lie on the canvases below.</summary>
+    public int Place { get; private set; }
+
+    static readonly List<Selectable> otherwiseAllowed = [];
     bool hasOrders;
 
-    public void Gather(Canvas canvas)
+    /// <summary>Returns the place of what lies above.</summary>
+    public int Gather(Canvas canvas, int place)
     {
+        Place = place;
         Graphics.Clear();
         Masks.Clear();
         hasOrders = false;
         Add(canvas.Transform, new(1, true, true, -1, null, canvas.Order ?? 0), isRoot: true);
         if (hasOrders) SortByOrder();
+        return place + Graphics.Count;
+    }
+
+    /// <summary>Lets the controls look as their groups say: only now, since they may change the tree.</summary>
+    public static void TellControls()
+    {
+        while (otherwiseAllowed.Count > 0)
+        {
+            var control = otherwiseAllowed[^1];
+            otherwiseAllowed.RemoveAt(otherwiseAllowed.Count - 1);
+            try { control.UpdateLook(); }
+            catch (Exception exception) { Log.Exception(exception, control); }
+        }
     }
 
     void Add(Transform at, Surroundings around, bool isRoot = false)
@@ -54,7 +74,11 @@ sealed class CanvasContent
         }
         foreach (var component in components)
         {
-            if (component is Selectable selectable) selectable.Allow(around.IsInteractable);
+            if (component is Selectable selectable && selectable.IsAllowed != around.IsInteractable)
+            {
+                selectable.IsAllowed = around.IsInteractable;
+                otherwiseAllowed.Add(selectable);
+            }
             if (component is not Graphic { IsRunning: true } graphic || mask.Exists() && !mask.ShowsImage) continue;
             Graphics.Add(new(graphic, around.Alpha, around.Mask, around.BlocksHits, around.Raycaster, around.Order));
         }
@@ -76,6 +100,13 @@ sealed class CanvasContent
             for (; at > 0 && Graphics[at - 1].Order > graphic.Order; at--) Graphics[at] = Graphics[at - 1];
             Graphics[at] = graphic;
         }
+    }
+
+    /// <summary>The nearest mask that the shader has room for.</summary>
+    public int DrawnMask(int mask)
+    {
+        while (mask >= Painter.MostMasks) mask = Masks[mask].Outer;
+        return mask;
     }
 
     /// <summary>True if no mask hides this point of the world there.</summary>

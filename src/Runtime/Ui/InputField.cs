@@ -15,7 +15,7 @@ public class InputField : Selectable, IUpdateSelected, IPotentialDrag, IDrag
     [Setting] bool isReadOnly;
 
     readonly TextEditor editor = new();
-    bool wasSelectedThisFrame, isClicking;
+    bool isFocusNew, isClicking;
     float blink;
 
     /// <summary>Each gets the text.</summary>
@@ -45,7 +45,7 @@ public class InputField : Selectable, IUpdateSelected, IPotentialDrag, IDrag
     public int CaretPosition { get => editor.Caret; set { editor.MoveTo(value, false); ShowText(); } }
     public string SelectedText => editor.Selected;
 
-    /// <summary>Selects it and begins to edit.</summary>
+    /// <summary>Selects it and begins to edit, with the whole text selected.</summary>
     public void Focus()
     {
         EventSystem.Current.OrNull()?.Select(Object);
@@ -63,7 +63,6 @@ public class InputField : Selectable, IUpdateSelected, IPotentialDrag, IDrag
     public override void OnSelect(UiEvent? data)
     {
         base.OnSelect(data);
-        wasSelectedThisFrame = true;
         BeginEdit();
     }
 
@@ -76,8 +75,8 @@ public class InputField : Selectable, IUpdateSelected, IPotentialDrag, IDrag
     void BeginEdit()
     {
         if (IsFocused || !IsUsable) return;
-        IsFocused = Input.Keyboard.IsTyping = true;
-        ShowText();
+        IsFocused = Input.Keyboard.IsTyping = isFocusNew = true;
+        SelectAll();
     }
 
     void EndEdit()
@@ -153,17 +152,21 @@ public class InputField : Selectable, IUpdateSelected, IPotentialDrag, IDrag
     public override void OnPointerDown(PointerEvent? pointer)
     {
         base.OnPointerDown(pointer);
-        isClicking = !wasSelectedThisFrame;
-        if (!IsFocused) BeginEdit();
-        else if (isClicking) PutCaret(pointer, false);
+        BeginEdit();
+        isClicking = !isFocusNew; // The press that brings the focus leaves everything selected.
+        if (isClicking) PutCaret(pointer, false);
     }
 
     public void OnPotentialDrag(PointerEvent? pointer)
     {
-        if (pointer is not null) pointer.HasDragThreshold = false;
+        if (pointer is not null) pointer.HasDragThreshold = !isClicking;
     }
 
-    public void OnDrag(PointerEvent? pointer) => PutCaret(pointer, isClicking);
+    public void OnDrag(PointerEvent? pointer)
+    {
+        PutCaret(pointer, selects: isClicking);
+        isClicking = true;
+    }
 
     void PutCaret(PointerEvent? pointer, bool selects)
     {
@@ -206,8 +209,7 @@ public class InputField : Selectable, IUpdateSelected, IPotentialDrag, IDrag
 
     protected internal override void LateTick()
     {
-        if (wasSelectedThisFrame) SelectAll();
-        wasSelectedThisFrame = false;
+        isFocusNew = false;
         if (!IsFocused || !caret.Exists()) return;
         blink += Clock.UnscaledDelta;
         caret.IsEnabled = blink % (2 * BlinkTime) < BlinkTime;

@@ -20,6 +20,9 @@ readonly record struct Batch(int First, int Count, Texture? Texture, bool NeedsG
 /// <summary>Turns the graphics of a canvas into elements, in order. It needs no window.</summary>
 sealed class Painter(GlyphAtlas atlas)
 {
+    /// <summary>What the shader has room for on one canvas; things under further ones are clipped by the masks around those.</summary>
+    public const int MostMasks = 128;
+
     public List<Element> Elements { get; } = [];
     public List<ClipShape> Clips { get; } = [];
     public List<Batch> Batches { get; } = [];
@@ -47,12 +50,12 @@ sealed class Painter(GlyphAtlas atlas)
         corner = new(area.Min.X, area.Max.Y);
         scale = canvas.Scale;
         isOnScreen = !canvas.IsInWorld;
-        foreach (var mask in content.Masks) AddClip(mask);
+        for (int i = 0; i < Math.Min(content.Masks.Count, MostMasks); i++) AddClip(content.Masks[i]);
         foreach (var shown in content.Graphics)
         {
             if (shown.Alpha <= 0) continue;
             Enter(shown.Graphic.Transform);
-            (alpha, clip, tint) = (shown.Alpha, shown.Mask + 1, shown.Graphic.Tint);
+            (alpha, clip, tint) = (shown.Alpha, content.DrawnMask(shown.Mask) + 1, shown.Graphic.Tint);
             shown.Graphic.Draw(this);
         }
         EndBatch();

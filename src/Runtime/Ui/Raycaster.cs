@@ -34,15 +34,22 @@ public sealed class GraphicRaycaster : Raycaster
 
     public override void Find(PointerEvent pointer, List<Hit> hits)
     {
-        if (Canvas.RootOf(this).OrNull() is not { } canvas || !canvas.FromScreen(pointer.Position, out var point, out float distance)) return;
+        if (Canvas.RootOf(this).OrNull() is not { } canvas || !canvas.FromScreen(Inside(pointer.Position), out var point, out float distance)) return;
         var graphics = canvas.Content.Graphics;
         for (int i = graphics.Count - 1; i >= 0; i--)
         {
             var shown = graphics[i];
             if (!shown.BlocksHits || !shown.Graphic.TakesHits || shown.Raycaster != this || !shown.Graphic.IsRunning) continue;
             if (!shown.Graphic.Covers(shown.Graphic.Transform.ToLocal(point).AsVector2()) || !canvas.Content.IsOpen(shown.Mask, point)) continue;
-            hits.Add(new(shown.Graphic.Object, this, distance, point, -canvas.Transform.Forward, shown.Order, i));
+            hits.Add(new(shown.Graphic.Object, this, distance, point, -canvas.Transform.Forward, shown.Order, canvas.Content.Place + i));
             return; // Nobody asks for what lies below the topmost.
         }
+    }
+
+    /// <summary>A pointer at the very edge of the screen is on what ends there, however the numbers are rounded.</summary>
+    static Vector2 Inside(Vector2 position)
+    {
+        var edge = UiFrame.ScreenSize;
+        return new Area(default, edge).Contains(position) ? Vector2.Clamp(position, new(0.5f), edge - new Vector2(0.5f)) : position;
     }
 }

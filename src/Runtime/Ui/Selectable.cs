@@ -36,13 +36,23 @@ public abstract class Selectable : Component, IPointerEnter, IPointerExit, IPoin
     [Setting] float pressDepth;
 
     static readonly List<IStateLook> looks = [];
-    bool isAllowed = true, isHovered, isPressed;
+    bool isHovered, isPressed;
     float sunk;
 
     public bool Interactable { get => interactable; set => Change(ref interactable, value); }
 
     /// <summary>Interactable itself, and so are the canvas groups above.</summary>
-    public bool IsUsable => interactable && isAllowed;
+    public bool IsUsable
+    {
+        get
+        {
+            UiFrame.Gather();
+            return interactable && IsAllowed;
+        }
+    }
+
+    /// <summary>What the canvas groups above say.</summary>
+    internal bool IsAllowed { get; set; } = true;
 
     /// <summary>What the tints are laid over; it sinks when pressed.</summary>
     public Graphic? Face { get => face; set => face = value; }
@@ -80,9 +90,6 @@ public abstract class Selectable : Component, IPointerEnter, IPointerExit, IPoin
         face.Rect.AnchoredPosition -= new Vector2(0, depth - sunk);
         sunk = depth;
     }
-
-    /// <summary>What the canvas groups above say.</summary>
-    internal void Allow(bool isAllowed) => Change(ref this.isAllowed, isAllowed);
 
     void Change(ref bool field, bool value)
     {

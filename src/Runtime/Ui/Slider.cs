@@ -50,8 +50,9 @@ public class Slider : Selectable, IPotentialDrag, IDrag
 
     void Follow(PointerEvent? pointer)
     {
-        if (pointer is null || !IsUsable || Transform.Placer is not Rect rect || !rect.FromScreen(pointer.Position, out var point)) return;
-        NormalizedValue = (point.X - rect.Area.Min.X) / rect.Width;
+        var track = (handle.OrNull()?.Parent).OrNull() ?? Get<Rect>().OrNull();
+        if (pointer is null || !IsUsable || !track.Exists() || !track.FromScreen(pointer.Position, out var point)) return;
+        NormalizedValue = (point.X - track.Area.Min.X) / track.Width;
     }
 
     void ShowValue()

@@ -58,7 +58,10 @@ static class UiFrame
         if (!mustGather && treeSeen == SceneObject.TreeVersion) return;
         (mustGather, treeSeen) = (false, SceneObject.TreeVersion);
         Version++;
+        Canvas.Stack();
+        int place = 0;
         foreach (var canvas in Canvas.Active)
-            if (canvas.IsRoot) canvas.Content.Gather(canvas);
+            if (canvas.IsRoot) place = canvas.Content.Gather(canvas, place);
+        CanvasContent.TellControls();
     }
 }

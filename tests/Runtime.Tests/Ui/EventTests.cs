@@ -13,9 +13,6 @@ public class EventTests : UiTest
     {
         seen.Clear();
         then = _ => { };
-        var events = SceneObject.Create("Events");
-        events.Add<EventSystem>();
-        events.Add<PointerModule>();
     }
 
     class Noting : Component
@@ -57,24 +54,6 @@ public class EventTests : UiTest
         rect.Object.Add<Image>().Color = Color.Clear;
         rect.Object.Add<T>();
         return rect;
-    }
-
-    static void MoveTo(float x, float y = 50)
-    {
-        Input.Mouse.MoveTo(new(x, y));
-        FrameLoop.Step(0.02);
-    }
-
-    static void Press()
-    {
-        Input.Mouse.Buttons.Press(0);
-        FrameLoop.Step(0.02);
-    }
-
-    static void Release()
-    {
-        Input.Mouse.Buttons.Release(0);
-        FrameLoop.Step(0.02);
     }
 
     static void Saw(string expected)

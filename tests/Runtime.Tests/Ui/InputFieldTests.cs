@@ -1,0 +1,105 @@
+using Runtime.Devices;
+using Runtime.Ui;
+
+namespace Tests;
+
+public class InputFieldTests : UiTest
+{
+    readonly InputField field;
+    readonly List<string> seen = [];
+
+    public InputFieldTests()
+    {
+        field = Show<InputField>("Input");
+        field.OnChanged.Add(text => seen.Add("changed " + text));
+        field.OnEndEdit.Add(text => seen.Add($"ended {text} {(Input.Keyboard.IsDown(Key.Return) ? "by Return" : "")}".TrimEnd()));
+    }
+
+    static void Type(string text)
+    {
+        foreach (char letter in text) Input.Keyboard.Type(letter.ToString());
+        FrameLoop.Step(0.02);
+    }
+
+    /// <summary>Keys that are held together, the last one pressed last.</summary>
+    static void Strike(params Key[] keys)
+    {
+        foreach (var key in keys) Input.Keyboard.Press(key);
+        FrameLoop.Step(0.02);
+        foreach (var key in keys) Input.Keyboard.Release(key);
+        FrameLoop.Step(0.02);
+    }
+
+    [Fact]
+    public void Typing_has_its_events_and_ends_with_Return_or_without_the_focus()
+    {
+        Type("nobody listens");
+        Click(field);
+        Assert.True(Input.Keyboard.IsTyping);
+        Type("Jö");
+        Strike(Key.Return);
+        Assert.False(Input.Keyboard.IsTyping);
+        Type("again nobody");
+        field.Focus();
+        Type("x");
+        MoveTo(5, 5);
+        Press();
+        Assert.Equal(["changed Jö", "ended Jö by Return", "changed x", "ended x"], seen);
+    }
+
+    [Fact]
+    public void Text_set_by_code_is_a_change_too_and_keeps_the_limit()
+    {
+        field.CharacterLimit = 4;
+        field.Text = "ABCDEF";
+        field.Text = "ABCD";
+        Assert.Equal(["changed ABCD"], seen);
+    }
+
+    [Fact]
+    public void The_whole_text_is_selected_on_focus_and_written_over()
+    {
+        field.Text = "Olga Torque";
+        Click(field);
+        Assert.Equal("Olga Torque", field.SelectedText);
+        Type("R");
+        Assert.Equal("R", field.Text);
+    }
+
+    [Fact]
+    public void Words_can_be_jumped_over_cut_and_pasted()
+    {
+        field.Text = "one two three";
+        field.Focus();
+        field.MoveToEnd();
+        Strike(Key.LeftControl, Key.LeftArrow);
+        Strike(Key.LeftShift, Key.LeftControl, Key.LeftArrow);
+        Assert.Equal("two ", field.SelectedText);
+        Strike(Key.LeftControl, Key.X);
+        Strike(Key.Home);
+        Strike(Key.LeftControl, Key.V);
+        Assert.Equal("two one three", field.Text);
+        Strike(Key.Delete);
+        Strike(Key.Backspace);
+        Assert.Equal("twone three", field.Text);
+        field.IsReadOnly = true;
+        Strike(Key.Backspace);
+        Type("x");
+        Assert.Equal("twone three", field.Text);
+    }
+
+    [Fact]
+    public void The_caret_goes_where_the_mouse_clicks_and_a_drag_selects()
+    {
+        field.Text = "WWWWWW";
+        Click(field);
+        var label = field.Object.Find("Window/Typed")!.Get<Label>()!;
+        float letter = label.PreferredWidth / 6 / label.Rect.Width;
+        MoveTo(label, letter * 2.1f);
+        Press();
+        Assert.Equal(2, field.CaretPosition);
+        MoveTo(label, letter * 4.1f);
+        Release();
+        Assert.Equal("WW", field.SelectedText);
+    }
+}

@@ -2,7 +2,10 @@ using System.Numerics;
 
 namespace Runtime.Ui;
 
-/// <summary>Places the rectangles directly below it. Inactive, ignored and dying ones don't count.</summary>
+/// <summary>
+/// Places the rectangles directly below it. Inactive, ignored and dying ones don't count, nor do those whose file states
+/// a side: they stand where they say, like a badge at the corner of a button.
+/// </summary>
 public abstract class LayoutGroup : Component, ISized, ILayout
 {
     [Setting] Sides padding;
@@ -63,7 +66,7 @@ public abstract class LayoutGroup : Component, ISized, ILayout
     {
         Children.Clear();
         foreach (var child in Transform.ChildList)
-            if (child.Object.IsActive && child.Placer is Rect rect && child.Object.Get<LayoutElement>().OrNull() is not { IgnoresLayout: true, IsEnabled: true })
+            if (child.Object.IsActive && child.Placer is Rect { StatesSide: false } rect && child.Object.Get<LayoutElement>().OrNull() is not { IgnoresLayout: true, IsEnabled: true })
                 Children.Add(rect);
         if (isReversed) Children.Reverse();
     }

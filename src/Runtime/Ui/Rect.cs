@@ -157,6 +157,9 @@ public sealed class Rect : Component, IPlacer
         else Height = length;
     }
 
+    /// <summary>Its file says where it stands, not only how large it is.</summary>
+    internal bool StatesSide => (left ?? top ?? right ?? bottom) is not null;
+
     /// <summary>The size that a file or code gave it along an axis, whatever a layout group has made of it.</summary>
     internal float? StatedSize(int axis) => axis == 0 ? width : height;
 

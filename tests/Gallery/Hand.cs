@@ -7,7 +7,7 @@ namespace Gallery;
 /// <summary>Works the controls of a menu with the mouse and the keyboard, one step a frame.</summary>
 sealed class Hand
 {
-    readonly Queue<Action> steps = [];
+    readonly Queue<Action> steps = new([() => { }]); // In the first frame nothing has its place yet.
 
     public void Step()
     {

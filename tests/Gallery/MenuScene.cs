@@ -3,21 +3,48 @@ using Runtime.Ui;
 
 namespace Gallery;
 
-/// <summary>A scene with a menu over it. The menus lie in the folder Menus.</summary>
+/// <summary>A scene with a menu over it. Menus that only the gallery has lie in the folder Menus.</summary>
 abstract class MenuScene : GalleryScene
 {
-    static readonly string menus = Path.Combine(AppContext.BaseDirectory, "Menus");
+    static MenuScene() => Assets.Mount(Path.Combine(AppContext.BaseDirectory, "Menus"));
 
-    protected static void Write(SceneObject menu, string label, string text) => menu.Find(label)!.Get<Label>()!.Text = text;
+    protected static bool IsUpright => Screen.Height > Screen.Width;
 
+    /// <summary>On an upright screen the upright variant is taken, if there is one.</summary>
     protected static SceneObject Show(string menu)
     {
-        if (!Assets.Paths.Contains(menu)) Assets.Mount(menus);
         var events = SceneObject.Create("Events");
         events.Add<EventSystem>();
         events.Add<PointerModule>();
-        var canvas = SceneObject.Instantiate(Assets.Find<SceneObject>("UI/Canvas")!);
-        if (Screen.Height > Screen.Width) (canvas.Get<CanvasScaler>()!.ReferenceSize, canvas.Get<CanvasScaler>()!.Match) = (new(1080, 1920), 0);
-        return SceneObject.Instantiate(Assets.Find<SceneObject>(menu)!, canvas.Transform);
+        var canvas = SceneObject.Instantiate(Assets.Find<CanvasScaler>("UI/Canvas")!);
+        if (IsUpright) (canvas.ReferenceSize, canvas.Match) = (new(1080, 1920), 0);
+        var upright = IsUpright ? Assets.Find<SceneObject>(menu.Replace("UI/", "UI/Upright")) : null;
+        return SceneObject.Instantiate(upright.OrNull() ?? Assets.Find<SceneObject>(menu)!, canvas.Transform);
+    }
+
+    protected static void Write(SceneObject menu, params (string Label, object Text)[] texts)
+    {
+        foreach (var (label, text) in texts) menu.Find(label)!.Get<Label>()!.Text = $"{text}";
+    }
+
+    protected static void Fill(SceneObject menu, params (string Bar, float Amount)[] bars)
+    {
+        foreach (var (bar, amount) in bars) menu.Find(bar)!.Get<Image>()!.FillAmount = amount;
+    }
+
+    protected static void SetIcon(SceneObject owner, string icon, string child = "Icon") =>
+        owner.Find(child)!.Get<Image>()!.Sprite = Assets.Find<Sprite>("UI/Icons/" + icon);
+
+    protected static SceneObject AddLine(SceneObject menu, string list, string template, params (string Label, object Text)[] texts)
+    {
+        var line = SceneObject.Instantiate(Assets.Find<SceneObject>("UI/" + template)!, menu.Find(list)!.Transform);
+        Write(line, texts);
+        return line;
+    }
+
+    protected static void ShowProfile(SceneObject menu)
+    {
+        Write(menu, ("PlayerName", "Rusty Rita"), ("RankShield/Level", 27), ("Dollars/Words", "24,650"), ("Gears/Words", "385"));
+        Fill(menu, ("ProfileBar/Xp/Value", 0.62f));
     }
 }

@@ -26,8 +26,18 @@ public sealed class Canvas : Component
     /// <summary>Draws it, over all else that it sees. Without one, a canvas of the screen lies over the last camera, and one in the world is seen by the main camera.</summary>
     public Camera? Camera
     {
-        get => camera.OrNull() ?? (isInWorld ? Camera.Main : Camera.Running is { Count: > 0 } all ? all[^1] : null);
+        get => camera.OrNull() ?? (isInWorld ? Camera.Main : LastOnScreen);
         set { camera = value; Transform.Moved(); UiFrame.Recollect(); }
+    }
+
+    static Camera? LastOnScreen
+    {
+        get
+        {
+            for (int i = Camera.Running.Count - 1; i >= 0; i--)
+                if (!Camera.Running[i].Target.Exists()) return Camera.Running[i];
+            return null;
+        }
     }
 
     /// <summary>It stands where its transform says, instead of covering the screen.</summary>

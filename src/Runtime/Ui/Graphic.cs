@@ -9,7 +9,7 @@ public abstract class Graphic : Component
     [Setting] bool takesHits = true;
 
     static readonly List<Graphic> fading = [];
-    Color tint = Color.White, fadeFrom, fadeTo;
+    Color tint = Color.White, hue = Color.White, fadeFrom, fadeTo;
     float fadeTime, fadeLength;
     Color? stateColor;
 
@@ -33,6 +33,11 @@ public abstract class Graphic : Component
 
     /// <summary>Shown instead of its own colours while a control is in some state.</summary>
     internal Color? StateColor { get => stateColor; set => Set(ref stateColor, value); }
+
+    /// <summary>What its colours are shades of.</summary>
+    internal Color Hue { get => hue; set => Set(ref hue, value); }
+
+    internal Color ShownColor => StateColor ?? hue.Tinted(color);
 
     /// <summary>Lets the tint change over some seconds of unscaled time.</summary>
     public void FadeTint(Color to, float seconds)

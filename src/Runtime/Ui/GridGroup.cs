@@ -7,6 +7,7 @@ public class GridGroup : LayoutGroup
 {
     [Setting] int columns;
     [Setting] Vector2 cellSize = new(0, 100), gap = new(16);
+    [Setting] bool stretchesCells;
 
     /// <summary>0 for as many as fit.</summary>
     public int Columns { get => columns; set => Set(ref columns, value); }
@@ -14,6 +15,9 @@ public class GridGroup : LayoutGroup
     /// <summary>With a width of 0 the columns share the group's width.</summary>
     public Vector2 CellSize { get => cellSize; set => Set(ref cellSize, value); }
     public Vector2 Gap { get => gap; set => Set(ref gap, value); }
+
+    /// <summary>As many columns as fit at that width, which then share what is left over.</summary>
+    public bool StretchesCells { get => stretchesCells; set => Set(ref stretchesCells, value); }
 
     protected override float ContentSize(int axis)
     {
@@ -25,7 +29,7 @@ public class GridGroup : LayoutGroup
     protected override void Place(int axis, float length)
     {
         int count = ColumnCount;
-        float cell = axis == 1 ? cellSize.Y : cellSize.X > 0 ? cellSize.X : (length - gap.X * (count - 1)) / count;
+        float cell = axis == 1 ? cellSize.Y : cellSize.X > 0 && !stretchesCells ? cellSize.X : (length - gap.X * (count - 1)) / count;
         float step = cell + (axis == 0 ? gap.X : gap.Y);
         int lines = axis == 0 ? Math.Min(count, Children.Count) : (Children.Count + count - 1) / count;
         float start = (length - lines * step + step - cell) * ShareBefore(axis);
@@ -38,7 +42,8 @@ public class GridGroup : LayoutGroup
         {
             if (columns > 0) return columns;
             float width = ((Rect)Transform.Placer!).Width - Padding.Left - Padding.Right;
-            return cellSize.X > 0 ? Math.Max((int)((width + gap.X + 0.01f) / (cellSize.X + gap.X)), 1) : 1;
+            int fitting = cellSize.X > 0 ? Math.Max((int)((width + gap.X + 0.01f) / (cellSize.X + gap.X)), 1) : 1;
+            return stretchesCells ? Math.Clamp(Children.Count, 1, fitting) : fitting;
         }
     }
 }

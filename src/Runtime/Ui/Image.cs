@@ -11,12 +11,17 @@ public class Image : Graphic, ISized
     [Setting] Sprite? sprite;
     [Setting] Fill fill;
     [Setting] float fillAmount = 1, fillStart;
-    [Setting] bool keepsAspect = true;
+    [Setting] bool keepsAspect = true, hidesEmpty;
 
     public Sprite? Sprite
     {
         get => sprite;
-        set { if (Set(ref sprite, value)) UiLayout.Invalidate(Transform); }
+        set
+        {
+            if (!Set(ref sprite, value)) return;
+            UiLayout.Invalidate(Transform);
+            if (hidesEmpty) Object.IsActive = sprite.Exists();
+        }
     }
 
     /// <summary>Shows only a part of it: a bar, or the rest of a waiting time.</summary>
@@ -31,12 +36,21 @@ public class Image : Graphic, ISized
     /// <summary>Off, the picture is stretched to the rectangle.</summary>
     public bool KeepsAspect { get => keepsAspect; set => Set(ref keepsAspect, value); }
 
+    /// <summary>Its object is switched on and off with the sprite, so that a button without an icon has no hole.</summary>
+    public bool HidesEmpty { get => hidesEmpty; set => hidesEmpty = value; }
+
     float ISized.PreferredSize(int axis) => sprite.OrNull() is not { } picture ? 0 : axis == 0 ? picture.Size.X : picture.Size.Y;
 
     internal override void Draw(Painter painter)
     {
         if (sprite.Exists()) sprite.Draw(painter, this, keepsAspect ? Fit(Rect.Area, sprite.Size) : Rect.Area);
-        else painter.Shape(this, Rect.Area, new Brush { Top = Color, Bottom = Color });
+        else painter.Shape(this, Rect.Area, new Brush { Top = ShownColor, Bottom = ShownColor });
+    }
+
+    protected internal override void OnCreate()
+    {
+        base.OnCreate();
+        if (hidesEmpty && !sprite.Exists()) Object.IsActive = false;
     }
 
     static Area Fit(Area area, Vector2 size)

@@ -81,6 +81,8 @@ public sealed class Label : Graphic, ISized
         return layout.Height;
     }
 
+    float ISized.LeastSize(int axis) => axis == 0 && !wraps && shrinksTo >= 1 ? Preferred.X : 0;
+
     /// <summary>Its letters in their places, up to date.</summary>
     internal TextLayout Layout { get { Settle(); return layout; } }
 
@@ -146,6 +148,6 @@ public sealed class Label : Graphic, ISized
         if (text == "") return;
         if (shadow != Vector2.Zero) painter.Text(this, shadow, 0, shadowColor, true);
         if (outline > 0) painter.Text(this, Vector2.Zero, outline, outlineColor, true);
-        painter.Text(this, Vector2.Zero, 0, StateColor ?? Color, false);
+        painter.Text(this, Vector2.Zero, 0, ShownColor, false);
     }
 }

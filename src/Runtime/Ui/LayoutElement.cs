@@ -7,6 +7,9 @@ interface ISized
 {
     /// <summary>Asked for the height only when the width is settled.</summary>
     float PreferredSize(int axis);
+
+    /// <summary>What it can't do without when there is too little room.</summary>
+    float LeastSize(int axis) => 0;
 }
 
 /// <summary>Tells the layout group above how large its object wants to be, or to leave it alone. Below 0 means unstated.</summary>

@@ -110,7 +110,7 @@ sealed class Painter(GlyphAtlas atlas)
         if (half.X <= 0 || half.Y <= 0) return;
         if (batch.Texture.Exists() && batch.Texture != texture) EndBatch();
         batch = batch with { Texture = texture };
-        uint color = Pack(image.StateColor ?? image.Color);
+        uint color = Pack(image.ShownColor);
         Elements.Add(new(new(place, half.X, half.Y), new(right, down.X, down.Y), default, new(0, 0, clip, 0), source,
             FillOf(image, ElementKind.Picture, 0), color, color, 0, 0));
     }
@@ -121,7 +121,7 @@ sealed class Painter(GlyphAtlas atlas)
         if (width <= 0 || height <= 0) return;
         var at = new Vector2(area.Min.X, -area.Max.Y) * scale;
         if (isUpright) at = Round(origin + at) - origin;
-        AddGlyph(atlas.Icon(icon, width, height), at, Pack(image.StateColor ?? image.Color), 0, FillOf(image, ElementKind.Glyph, 0));
+        AddGlyph(atlas.Icon(icon, width, height), at, Pack(image.ShownColor), 0, FillOf(image, ElementKind.Glyph, 0));
     }
 
     /// <summary>Writes a label's letters, moved by some units to the right and up. Ink is a colour for all of them.</summary>

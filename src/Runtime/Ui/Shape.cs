@@ -47,7 +47,8 @@ public sealed class Shape : Image
                 new Brush { Corners = corners, Top = dark, Bottom = dark, Softness = shadowSoftness, Slant = slant });
         painter.Shape(this, area, new Brush
         {
-            Corners = corners, Top = StateColor ?? Color, Bottom = StateColor ?? shade ?? Color, Border = border, Line = borderColor, LineBottom = borderShade ?? borderColor,
+            Corners = corners, Top = ShownColor, Bottom = StateColor ?? Hue.Tinted(shade ?? Color),
+            Border = border, Line = StateColor?.Lit(0.1f) ?? borderColor, LineBottom = StateColor?.Lit(0.1f) ?? borderShade ?? borderColor,
             Slant = slant, Softness = softness, Stripes = stripes, IsGlass = isGlass, FillSlant = Fill is Fill.FromLeft or Fill.FromRight ? 0.25f : 0,
         });
     }

@@ -75,7 +75,7 @@ public static class UiLayout
         var element = child.Get<LayoutElement>().OrNull() is { IsEnabled: true } found ? found.Along(axis) : new Vector3(-1);
         float? stated = element.Y >= 0 ? element.Y : child.StatedSize(axis);
         float preferred = Math.Max(stated ?? ContentSize(child, axis) ?? 0, element.X);
-        return new(element.X >= 0 ? element.X : stated ?? 0, preferred, element.Z, stated is not null);
+        return new(element.X >= 0 ? element.X : stated ?? LeastSize(child, axis), preferred, element.Z, stated is not null);
     }
 
     internal static float? ContentSize(Rect rect, int axis)
@@ -83,6 +83,14 @@ public static class UiLayout
         float? largest = null;
         foreach (var component in rect.Object.Components)
             if (component is ISized sized && component.IsEnabled) largest = Math.Max(largest ?? 0, sized.PreferredSize(axis));
+        return largest;
+    }
+
+    static float LeastSize(Rect rect, int axis)
+    {
+        float largest = 0;
+        foreach (var component in rect.Object.Components)
+            if (component is ISized sized && component.IsEnabled) largest = Math.Max(largest, sized.LeastSize(axis));
         return largest;
     }
 

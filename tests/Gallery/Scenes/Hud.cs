@@ -1,5 +1,3 @@
-using Runtime.Devices;
-
 namespace Gallery.Scenes;
 
 /// <summary>What the player sees of a match.</summary>
@@ -8,12 +6,11 @@ sealed class Hud : MenuScene
     public override void Build()
     {
         new Chase().Build();
-        bool isUpright = Screen.Height > Screen.Width;
-        if (isUpright)
+        if (IsUpright)
         {
             Runtime.Drawing.Camera.Main!.Transform.Position = new(-0.75f, 2.9f, -36.5f);
             Runtime.Drawing.Camera.Main.FieldOfView = 79;
         }
-        Show(isUpright ? "UI/UprightHud" : "UI/Hud");
+        Show("UI/Hud");
     }
 }

@@ -1,6 +1,4 @@
 using System.Numerics;
-using Runtime.Devices;
-using Runtime.Ui;
 
 namespace Gallery.Scenes;
 
@@ -11,14 +9,8 @@ sealed class MainMenu : MenuScene
     {
         Model("Arenas/ParkingLot", default);
         Chase.Car("Strut", "Street", new(0.3f, 0, -30), new(0, 212, 0), "E2461A", 22);
-        bool isUpright = Screen.Height > Screen.Width;
-        if (isUpright) Camera(new(-0.35f, 1.1f, -39.8f), new(-0.35f, 0.15f, -30), 57);
+        if (IsUpright) Camera(new(-0.35f, 1.1f, -39.8f), new(-0.35f, 0.15f, -30), 57);
         else Camera(new(-0.35f, 1.45f, -37.2f), new(-0.35f, 1.05f, -30), 38);
-        var menu = Show(isUpright ? "UI/UprightMainMenu" : "UI/MainMenu");
-        Write(menu, "PlayerName", "Rusty Rita");
-        Write(menu, "Level", "27");
-        Write(menu, "Dollars/Words", "24,650");
-        Write(menu, "Gears/Words", "385");
-        menu.Find("Xp/Value")!.Get<Image>()!.FillAmount = 0.62f;
+        ShowProfile(Show("UI/MainMenu"));
     }
 }

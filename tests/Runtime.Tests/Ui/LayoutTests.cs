@@ -55,6 +55,24 @@ public class LayoutTests : UiTest
     }
 
     [Fact]
+    public void Those_that_only_fill_the_group_get_equal_parts_and_empty_texts_leave_no_gap()
+    {
+        var row = Make(Canvas, "Row", ("Left", 0), ("Bottom", 0), ("Width", 620), ("Height", 100));
+        var group = row.Object.Add<HorizontalGroup>();
+        (group.Gap, group.StretchesWidth) = (20, true);
+        foreach (string word in (string[])["Yes", "Perhaps not"]) Make(row).Object.Add<Label>().Text = word;
+        UiLayout.Update();
+        Assert.Equal("0 0 300 100, 320 0 300 100", Places(row));
+        group.StretchesWidth = false;
+        Make(row, "Empty").Object.Add<Label>().Transform.SiblingIndex = 0;
+        Make(row, "Last", ("Width", 50));
+        Make(row, "Corner", ("Right", 0), ("Width", 50));
+        UiLayout.Update();
+        Assert.StartsWith("0 0 0 100, 0 0 ", Places(row));
+        Assert.EndsWith(", 570 0 50 100", Places(row));
+    }
+
+    [Fact]
     public void A_grid_wraps_and_its_content_grows_with_it()
     {
         var grid = Make(Canvas, "Grid", ("Left", 0), ("Top", 0), ("Width", 320));

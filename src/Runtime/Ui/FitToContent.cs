@@ -12,7 +12,7 @@ public sealed class FitToContent : Component, ILayout
     {
         if (!(axis == 0 ? fitsWidth : fitsHeight) || Transform.Placer is not Rect rect) return;
         float least = Get<LayoutElement>().OrNull()?.Along(axis).X ?? 0;
-        rect.Fit(axis, Math.Max(UiLayout.ContentSize(rect, axis) ?? 0, least));
+        rect.Fit(axis, Math.Max(UiLayout.ContentSize(rect, axis).Preferred, least));
     }
 
     protected internal override void OnActivated() => UiLayout.Invalidate(Transform);

@@ -19,18 +19,18 @@ public class GridGroup : LayoutGroup
     /// <summary>As many columns as fit at that width, which then share what is left over.</summary>
     public bool StretchesCells { get => stretchesCells; set => Set(ref stretchesCells, value); }
 
-    protected override float ContentSize(int axis)
+    protected override (float Least, float Preferred) ContentSize(int axis)
     {
-        if (axis == 0) return Math.Max(columns, 1) * (cellSize.X + gap.X) - gap.X;
-        int rows = (Children.Count + ColumnCount - 1) / ColumnCount;
-        return Math.Max(rows * (cellSize.Y + gap.Y) - gap.Y, 0);
+        int lines = axis == 0 ? Math.Max(columns, 1) : (Children.Count + ColumnCount - 1) / ColumnCount;
+        float length = Math.Max(lines * (cellSize[axis] + gap[axis]) - gap[axis], 0);
+        return (length, length);
     }
 
     protected override void Place(int axis, float length)
     {
         int count = ColumnCount;
         float cell = axis == 1 ? cellSize.Y : cellSize.X > 0 && !stretchesCells ? cellSize.X : (length - gap.X * (count - 1)) / count;
-        float step = cell + (axis == 0 ? gap.X : gap.Y);
+        float step = cell + gap[axis];
         int lines = axis == 0 ? Math.Min(count, Children.Count) : (Children.Count + count - 1) / count;
         float start = (length - lines * step + step - cell) * ShareBefore(axis);
         for (int i = 0; i < Children.Count; i++) Put(Children[i], axis, start + (axis == 0 ? i % count : i / count) * step, cell);

@@ -39,7 +39,7 @@ public class Image : Graphic, ISized
     /// <summary>Its object is switched on and off with the sprite, so that a button without an icon has no hole.</summary>
     public bool HidesEmpty { get => hidesEmpty; set => hidesEmpty = value; }
 
-    float ISized.PreferredSize(int axis) => sprite.OrNull() is not { } picture ? 0 : axis == 0 ? picture.Size.X : picture.Size.Y;
+    (float Least, float Preferred) ISized.SizeAlong(int axis) => (0, sprite.OrNull() is { } picture ? picture.Size[axis] : 0);
 
     internal override void Draw(Painter painter)
     {

@@ -60,7 +60,9 @@ public sealed class Label : Graphic, ISized
     public Color ShadowColor { get => shadowColor; set => Set(ref shadowColor, value); }
 
     public float PreferredWidth => Preferred.X;
-    public float PreferredHeight => ((ISized)this).PreferredSize(1);
+
+    /// <summary>At the width that its rectangle has, if it wraps.</summary>
+    public float PreferredHeight => wraps && Rect.Width < Preferred.X ? Layout.Height : Preferred.Y;
 
     Vector2 Preferred
     {
@@ -73,15 +75,8 @@ public sealed class Label : Graphic, ISized
         }
     }
 
-    float ISized.PreferredSize(int axis)
-    {
-        if (axis == 0) return Preferred.X;
-        if (!wraps || Rect.Width >= Preferred.X) return Preferred.Y;
-        Settle();
-        return layout.Height;
-    }
-
-    float ISized.LeastSize(int axis) => axis == 0 && !wraps && shrinksTo >= 1 ? Preferred.X : 0;
+    (float Least, float Preferred) ISized.SizeAlong(int axis) =>
+        axis == 0 ? (wraps || shrinksTo < 1 ? 0 : Preferred.X, Preferred.X) : (PreferredHeight, PreferredHeight);
 
     /// <summary>Its letters in their places, up to date.</summary>
     internal TextLayout Layout { get { Settle(); return layout; } }

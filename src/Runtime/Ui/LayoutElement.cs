@@ -5,11 +5,8 @@ namespace Runtime.Ui;
 /// <summary>What has a size of its own for layout groups: a text, a group with its children.</summary>
 interface ISized
 {
-    /// <summary>Asked for the height only when the width is settled.</summary>
-    float PreferredSize(int axis);
-
-    /// <summary>What it can't do without when there is too little room.</summary>
-    float LeastSize(int axis) => 0;
+    /// <summary>What it can't do without and what it likes best. Asked for the height only when the width is settled.</summary>
+    (float Least, float Preferred) SizeAlong(int axis);
 }
 
 /// <summary>Tells the layout group above how large its object wants to be, or to leave it alone. Below 0 means unstated.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Runtime.Ui;
 
 /// <summary>
@@ -18,6 +16,9 @@ public abstract class LayoutGroup : Component, ISized, ILayout
     /// <summary>Those to place, in order. Filled anew for each pass.</summary>
     protected List<Rect> Children { get; } = [];
 
+    /// <summary>How long each of them wants to be along the axis of this pass.</summary>
+    private protected List<ChildSize> Sizes { get; } = [];
+
     public Sides Padding { get => padding; set => Set(ref padding, value); }
     public Alignment Align { get => align; set => Set(ref align, value); }
 
@@ -27,25 +28,22 @@ public abstract class LayoutGroup : Component, ISized, ILayout
     /// <summary>Places the children along one axis: 0 across, 1 down. A subclass may leave one of them alone.</summary>
     protected abstract void Place(int axis, float length);
 
-    /// <summary>The length that the children need, without padding.</summary>
-    protected abstract float ContentSize(int axis);
+    /// <summary>The length that the children can't do without and the one they like best, without padding.</summary>
+    protected abstract (float Least, float Preferred) ContentSize(int axis);
 
-    float ISized.PreferredSize(int axis) => PreferredSize(axis);
-
-    /// <summary>What it needs for all its children at the size they like best.</summary>
-    public float PreferredSize(int axis)
+    (float Least, float Preferred) ISized.SizeAlong(int axis)
     {
-        FindChildren();
+        Measure(axis);
         var (near, far) = padding.Along(axis);
-        return near + ContentSize(axis) + far;
+        var (least, preferred) = ContentSize(axis);
+        return (near + least + far, near + preferred + far);
     }
 
     void ILayout.Arrange(int axis)
     {
-        FindChildren();
+        Measure(axis);
         var (near, far) = padding.Along(axis);
-        var size = ((Rect)Transform.Placer!).Size;
-        Place(axis, (axis == 0 ? size.X : size.Y) - near - far);
+        Place(axis, ((Rect)Transform.Placer!).Size[axis] - near - far);
         foreach (var child in Children) UiLayout.Arrange(child, axis);
     }
 
@@ -62,13 +60,15 @@ public abstract class LayoutGroup : Component, ISized, ILayout
         UiLayout.Invalidate(Transform);
     }
 
-    void FindChildren()
+    void Measure(int axis)
     {
         Children.Clear();
+        Sizes.Clear();
         foreach (var child in Transform.ChildList)
             if (child.Object.IsActive && child.Placer is Rect { StatesSide: false } rect && child.Object.Get<LayoutElement>().OrNull() is not { IgnoresLayout: true, IsEnabled: true })
                 Children.Add(rect);
         if (isReversed) Children.Reverse();
+        foreach (var child in Children) Sizes.Add(UiLayout.SizeOf(child, axis));
     }
 
     /// <summary>True when other children stand below it than at the last question, or in another order.</summary>

@@ -1,15 +1,13 @@
-using System.Numerics;
-
 namespace Runtime.Ui;
 
 /// <summary>
 /// Puts its children in a line. One that states a size gets it; the others get what their content likes best, fill the
 /// group where it stretches them, and shrink when there is too little room.
 /// </summary>
-public abstract class StackGroup(int axis) : LayoutGroup
+public abstract class StackGroup(int line) : LayoutGroup
 {
     [Setting] float gap = 16;
-    [Setting] bool stretchesWidth = axis == 1, stretchesHeight = axis == 0, turnsUpright;
+    [Setting] bool stretchesWidth = line == 1, stretchesHeight = line == 0, turnsUpright;
 
     public float Gap { get => gap; set => Set(ref gap, value); }
     public bool StretchesWidth { get => stretchesWidth; set => Set(ref stretchesWidth, value); }
@@ -19,30 +17,24 @@ public abstract class StackGroup(int axis) : LayoutGroup
     public bool TurnsUpright { get => turnsUpright; set => Set(ref turnsUpright, value); }
 
     bool IsTurned => turnsUpright && UiFrame.ScreenSize.Y > UiFrame.ScreenSize.X;
-    int Along => IsTurned ? 1 - axis : axis;
+    int Along => IsTurned ? 1 - line : line;
     bool Stretches(int axis) => axis == 0 != IsTurned ? stretchesWidth : stretchesHeight;
 
-    protected override float ContentSize(int axis)
+    protected override (float Least, float Preferred) ContentSize(int axis)
     {
-        float total = 0;
-        foreach (var child in Children)
-        {
-            float length = UiLayout.SizeOf(child, axis).Preferred;
-            total = axis == Along ? total + length + (length > 0 ? gap : 0) : Math.Max(total, length);
-        }
-        return axis == Along ? Math.Max(total - gap, 0) : total;
+        var all = Add(axis);
+        return axis == Along ? (all.Least + all.Gaps, all.Preferred + all.Gaps) : (all.LongestLeast, all.Longest);
     }
 
     protected override void Place(int axis, float length)
     {
         if (axis == Along) PlaceInLine(axis, length);
-        else foreach (var child in Children) PlaceAcross(child, axis, length);
+        else for (int i = 0; i < Children.Count; i++) PlaceAcross(Children[i], Sizes[i], axis, length);
     }
 
-    void PlaceAcross(Rect child, int axis, float length)
+    void PlaceAcross(Rect child, ChildSize size, int axis, float length)
     {
-        var size = UiLayout.SizeOf(child, axis);
-        float own = (Stretches(axis) || size.Flexible > 0) && !size.IsStated ? Math.Max(length, size.Min) : size.Preferred;
+        float own = (Stretches(axis) || size.Flexible > 0) && !size.IsStated ? Math.Max(length, size.Least) : size.Preferred;
         Put(child, axis, (length - own) * ShareBefore(axis), own);
     }
 
@@ -50,37 +42,40 @@ public abstract class StackGroup(int axis) : LayoutGroup
     {
         var all = Add(axis);
         float left = length - all.Gaps - all.Preferred;
-        float shrink = left < 0 && all.Preferred > all.Min ? Math.Min(-left / (all.Preferred - all.Min), 1) : 0;
+        float shrink = left < 0 && all.Preferred > all.Least ? Math.Min(-left / (all.Preferred - all.Least), 1) : 0;
         float grow = left > 0 && all.Appetite > 0 ? left / all.Appetite : 0;
         // Those that only fill the group get equal parts, unless one of them needs more.
-        float part = all.Stretched == all.Appetite ? (left + all.StretchedLength) / all.Stretched : 0;
-        float at = grow > 0 || left < 0 ? 0 : left * ShareBefore(axis);
-        foreach (var child in Children)
+        float part = all.Stretched > 0 && all.Stretched == all.Appetite ? (left + all.StretchedLength) / all.Stretched : 0;
+        bool isEven = part > 0 && part >= all.StretchedLeast;
+        float at = grow > 0 || left < 0 || isEven ? 0 : left * ShareBefore(axis);
+        for (int i = 0; i < Children.Count; i++)
         {
-            var size = UiLayout.SizeOf(child, axis);
-            float own = size.Preferred - (size.Preferred - size.Min) * shrink + Appetite(size, axis) * grow;
-            if (grow > 0 && part >= all.LongestStretched && IsStretched(size, axis)) own = part;
-            Put(child, axis, at, own);
+            var size = Sizes[i];
+            float own = isEven ? IsStretched(size, axis) ? part : size.Preferred
+                : size.Preferred - (size.Preferred - size.Least) * shrink + Appetite(size, axis) * grow;
+            Put(Children[i], axis, at, own);
             at += own + (TakesRoom(size, axis) ? gap : 0);
         }
     }
 
-    record struct Totals(float Min, float Preferred, float Appetite, float Gaps, int Stretched, float StretchedLength, float LongestStretched);
+    /// <summary>What all children want together. Stretched are those that fill the group without saying how much.</summary>
+    record struct Totals(float Least, float Preferred, float Appetite, float Gaps, float LongestLeast, float Longest, int Stretched, float StretchedLength, float StretchedLeast);
 
     Totals Add(int axis)
     {
         var all = new Totals { Gaps = -gap };
-        foreach (var child in Children)
+        foreach (var size in Sizes)
         {
-            var size = UiLayout.SizeOf(child, axis);
-            all.Min += size.Min;
+            all.Least += size.Least;
             all.Preferred += size.Preferred;
             all.Appetite += Appetite(size, axis);
+            all.LongestLeast = Math.Max(all.LongestLeast, size.Least);
+            all.Longest = Math.Max(all.Longest, size.Preferred);
             if (TakesRoom(size, axis)) all.Gaps += gap;
             if (!IsStretched(size, axis)) continue;
             all.Stretched++;
             all.StretchedLength += size.Preferred;
-            all.LongestStretched = Math.Max(all.LongestStretched, size.Preferred);
+            all.StretchedLeast = Math.Max(all.StretchedLeast, size.Least);
         }
         return all with { Gaps = Math.Max(all.Gaps, 0) };
     }

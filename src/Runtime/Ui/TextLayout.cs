@@ -83,7 +83,7 @@ sealed class TextLayout
                 case RichText.Mark.Bold: font = font == Font.Text ? Font.Bold : font; break;
                 case RichText.Mark.Italic: isItalic = true; break;
             }
-        var letter = font.Find((style.IsUpper ? Rune.ToUpperInvariant(rune) : rune).Value);
+        var letter = font.Find((style.IsUpper ? Capital(rune) : rune).Value);
         bool isEven = style.HasEvenDigits && Rune.IsDigit(rune);
         float advance = (isEven ? font.Find('0').Advance : letter.Advance) * size;
         float inset = isEven ? (advance - letter.Advance * size) / 2 : Kerning(letter) * size;
@@ -94,6 +94,13 @@ sealed class TextLayout
         Letters.Add(new(letter, index, pen + inset, advance - (isEven ? 0 : inset), size, color, isItalic));
         pen += advance;
         if (isBlank || rune.Value is '-' or '/') breakAt = Letters.Count;
+    }
+
+    /// <summary>Greek capitals bear no accents.</summary>
+    static Rune Capital(Rune rune)
+    {
+        var upper = Rune.ToUpperInvariant(rune);
+        return "ΆΈΉΊΌΎΏ".IndexOf((char)upper.Value) is >= 0 and var at && upper.IsBmp ? new("ΑΕΗΙΟΥΩ"[at]) : upper;
     }
 
     float Kerning(Letter letter) =>

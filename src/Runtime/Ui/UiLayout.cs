@@ -16,7 +16,7 @@ interface ILayout
 }
 
 /// <summary>How long a child wants to be along one axis.</summary>
-readonly record struct ChildSize(float Min, float Preferred, float Flexible, bool IsStated);
+readonly record struct ChildSize(float Least, float Preferred, float Flexible, bool IsStated);
 
 /// <summary>Runs the layout groups once a frame before drawing, and only those that something changed for.</summary>
 public static class UiLayout
@@ -74,24 +74,20 @@ public static class UiLayout
     {
         var element = child.Get<LayoutElement>().OrNull() is { IsEnabled: true } found ? found.Along(axis) : new Vector3(-1);
         float? stated = element.Y >= 0 ? element.Y : child.StatedSize(axis);
-        float preferred = Math.Max(stated ?? ContentSize(child, axis) ?? 0, element.X);
-        return new(element.X >= 0 ? element.X : stated ?? LeastSize(child, axis), preferred, element.Z, stated is not null);
+        (float Least, float Preferred) content = stated is { } length ? (length, length) : ContentSize(child, axis);
+        return new(element.X >= 0 ? element.X : content.Least, Math.Max(content.Preferred, element.X), element.Z, stated is not null);
     }
 
-    internal static float? ContentSize(Rect rect, int axis)
+    internal static (float Least, float Preferred) ContentSize(Rect rect, int axis)
     {
-        float? largest = null;
+        var (least, preferred) = (0f, 0f);
         foreach (var component in rect.Object.Components)
-            if (component is ISized sized && component.IsEnabled) largest = Math.Max(largest ?? 0, sized.PreferredSize(axis));
-        return largest;
-    }
-
-    static float LeastSize(Rect rect, int axis)
-    {
-        float largest = 0;
-        foreach (var component in rect.Object.Components)
-            if (component is ISized sized && component.IsEnabled) largest = Math.Max(largest, sized.LeastSize(axis));
-        return largest;
+        {
+            if (component is not ISized sized || !component.IsEnabled) continue;
+            var own = sized.SizeAlong(axis);
+            (least, preferred) = (Math.Max(least, own.Least), Math.Max(preferred, own.Preferred));
+        }
+        return (least, preferred);
     }
 
     static void NoticeSizes()

@@ -75,6 +75,7 @@ public static class App
         FrameLoop.TellQuit();
         Scenes.ClearAll();
         Preferences.Flush();
+        Files.FinishWriting();
     }
 
     internal static void ChangeFocus(bool hasFocus)

@@ -1,3 +1,5 @@
+using Halcyra.Commerce;
+
 namespace Halcyra.Core;
 
 /// <summary>
@@ -88,6 +90,7 @@ public class AssetBundleManager : Manager<AssetBundleManager>
         if (HasLoadedDatabase) OnDatabaseLoaded(loader.Result);
         else
         {
+            TrackFailure("manifestloadfailed", loader.Result);
             LogError($"Failed to load asset bundle database: {loader.Result.GetErrorString()}");
             OnDatabaseLoadFailed.SafeInvoke(loader.Result);
         }
@@ -141,8 +144,17 @@ public class AssetBundleManager : Manager<AssetBundleManager>
 
     void OnLoadFailed(AssetBundleLoader loader, LoadResult result)
     {
+        TrackFailure("bundleloadfailed", result);
         OnAssetBundleLoadFailed.SafeInvoke(loader.AssetBundleMetadata, result);
         HcDebug.LogWarning($"Failed to load asset bundle \"{loader.AssetBundleMetadata.Name}\": {result.GetErrorString()}");
+    }
+
+    /// <summary>Only what the player's own missing connection doesn't explain.</summary>
+    static void TrackFailure(string name, LoadResult result)
+    {
+        if (Device.Connection == InternetConnection.None) return;
+        string codes = result.GetErrorCodeString();
+        AnalyticsManager.TrackEvent($"engine.loading.assetbundles.{name}", new("error_code", codes), new("error_description", codes));
     }
 
     /// <summary>For a game that has something to do with what a bundle brought.</summary>

@@ -42,7 +42,7 @@ static class UserConfig
         try { await Files.ReplaceInBackground(PathOf("config"), content).ConfigureAwait(false); }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            HcDebug.LogWarning($"Unexpected {exception.Message} while trying to save the user config.");
+            HcDebug.LogWarning($"Unexpected \"{exception.Message}\" while trying to save the user config.");
         }
     }
 

@@ -23,6 +23,7 @@ static class Track
         ["bend"] = (new(-150, 0, -60), default),
         ["wall"] = (new(60, 0, -300), default),
         ["crates"] = (new(90, 0, -300), default),
+        ["cars"] = (new(120, 0, -300), default),
     };
 
     public static void Build()
@@ -31,20 +32,22 @@ static class Track
         Block(new(0, -0.5f, 0), new(800, 1, 800), default, Asphalt).Layer = Layers.Find("IgnoreDamage");
         for (int z = -300; z < 300; z += 12) Paint(new(0, 0.01f, z), new(0.25f, 0.02f, 5));
 
-        Piece("Ramp", new(30, 0, -200), 0);
+        Piece("Arenas/Ramp", new(30, 0, -200), 0);
         for (int i = 0; i < 8; i++) Block(new(-30 + i % 2 * 2, 0.06f, -240 + i * 8), new(4, 0.12f, 1.5f), default, Warning);
         Block(new(-36, 0.1f, -150), new(1, 0.2f, 60), default, Concrete);
         Block(new(-80, 0, -280), new(14, 1, 30), new(-12, 0, 0), Concrete);
         BankedBend(new(-110, 0, -20), 40, 12);
-        for (int i = -2; i <= 2; i++) Piece("Container", new(60 + i * 6.1f, 0, -180), 90);
-        for (int i = 0; i < 12; i++) Piece("Crate", new(87 + i % 4 * 2, i / 4 * 1.12f, -200), i * 3);
-        for (int i = 0; i < 10; i++) Piece("Cone", new(i % 2 * 6 - 3 + 150, 0, -150 + i * 12), 0);
-        for (int i = 0; i < 6; i++) Piece("TyreStack", new(190 + i * 1.4f, 0, -150), 0);
+        for (int i = -2; i <= 2; i++) Piece("Arenas/Container", new(60 + i * 6.1f, 0, -180), 90);
+        for (int i = 0; i < 12; i++) Piece("Arenas/Crate", new(88.2f + i % 4 * 1.2f, i / 4 * 1.12f, -200), 0);
+        for (int i = 0; i < 10; i++) Piece("Arenas/Cone", new(147 + i % 2 * 6, 0, -150 + i * 12), 0);
+        for (int i = 0; i < 6; i++) Piece("Arenas/TyreStack", new(190 + i * 1.4f, 0, -150), 0);
+        Piece("Cars/Crumb", new(120.6f, 0, -200), 180);
+        Piece("Cars/Auntie", new(119, 0, -170), 90);
     }
 
-    /// <summary>A piece of the arenas, fixed or loose as it is there.</summary>
-    static void Piece(string name, Vector3 position, float yaw) =>
-        SceneObject.Instantiate(Assets.Find<SceneObject>("Arenas/" + name)!, position, Maths.Rotation(0, yaw, 0));
+    /// <summary>A piece of an arena, or a parked car.</summary>
+    static void Piece(string path, Vector3 position, float yaw) =>
+        SceneObject.Instantiate(Assets.Find<SceneObject>(path)!, position, Maths.Rotation(0, yaw, 0));
 
     /// <summary>A half circle whose outer side is higher.</summary>
     static void BankedBend(Vector3 middle, float radius, float width)

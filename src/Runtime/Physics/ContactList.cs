@@ -51,6 +51,7 @@ sealed class ContactList
             else if (pair.Impulse > 0)
             {
                 pair.IsTold = true;
+                pair.Bounce();
                 pair.Tell(enter);
             }
             return true;

@@ -9,6 +9,7 @@ namespace Runtime.Physics;
 sealed class ContactPair
 {
     readonly PhysicsCollision seenByFirst, seenBySecond;
+    Vector3 weightedPoints;
     float hardest;
 
     public ContactPair() => (seenByFirst, seenBySecond) = (new(this, true), new(this, false));
@@ -44,6 +45,24 @@ sealed class ContactPair
         }
     }
 
+    /// <summary>
+    /// The solver stops fast bodies right where they meet, so that they don't pass through each other. Here they get the
+    /// speed back with which slower ones would bounce.
+    /// </summary>
+    public void Bounce()
+    {
+        var (first, second, normal, middle) = (First as RigidBody, Second as RigidBody, Points[0].Normal, weightedPoints / Impulse);
+        float approach = Vector3.Dot(RelativeVelocity, normal);
+        if (approach < RigidBody.FastSpeed) return;
+        float wanted = approach * MathF.Max(BouncinessOf(First), BouncinessOf(Second));
+        float leaving = Vector3.Dot(VelocityAt(first, middle) - VelocityAt(second, middle), normal);
+        float inverseMass = InverseMass(first, middle, normal) + InverseMass(second, middle, normal);
+        if (leaving >= wanted || inverseMass == 0) return;
+        var impulse = (wanted - leaving) / inverseMass * normal;
+        first.OrNull()?.Push(impulse, middle);
+        second.OrNull()?.Push(-impulse, middle);
+    }
+
     public void Tell(Action<ICollisionListener, PhysicsCollision> callback)
     {
         bool wasThere = IsThere;
@@ -53,7 +72,7 @@ sealed class ContactPair
 
     void BeginStep(int step)
     {
-        (Step, Impulse, hardest) = (step, 0, -1);
+        (Step, Impulse, weightedPoints, hardest) = (step, 0, default, -1);
         Points.Clear();
         RelativeVelocity = VelocityOf(Second) - VelocityOf(First);
     }
@@ -66,6 +85,7 @@ sealed class ContactPair
         float distance = Vector3.Dot((onFirst - onSecond).ToVector(), normal);
         Points.Add(new(onFirst.ToVector(), normal, distance, first, second));
         Impulse += point.Impulse;
+        weightedPoints += point.Impulse * onFirst.ToVector();
         if (point.Impulse <= hardest) return;
         hardest = point.Impulse;
         (Points[0], Points[^1]) = (Points[^1], Points[0]);
@@ -75,6 +95,10 @@ sealed class ContactPair
         ref MemoryMarshal.CreateReadOnlySpan(in contact.Contact0, 4)[index];
 
     static bool IsMoving(Component side) => side is RigidBody { IsAsleep: false };
+
+    static float BouncinessOf(Component side) => side is RigidBody body ? body.Solver!.Restitution : ((Collider)side).Bounciness;
+    static Vector3 VelocityAt(RigidBody? side, Vector3 point) => side.OrNull()?.VelocityAt(point) ?? default;
+    static float InverseMass(RigidBody? side, Vector3 point, Vector3 axis) => side.OrNull()?.InverseMassAt(point, axis) ?? 0;
 
     static Vector3 VelocityOf(Component side) => side is RigidBody body ? body.VelocityBefore : default;
 }

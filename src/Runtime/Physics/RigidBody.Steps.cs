@@ -9,7 +9,7 @@ namespace Runtime.Physics;
 public sealed partial class RigidBody
 {
     /// <summary>Metres per second from which on it could pass through things in one step.</summary>
-    const float FastSpeed = 8;
+    internal const float FastSpeed = 8;
 
     readonly List<Collider> colliders = [];
 
@@ -250,6 +250,14 @@ public sealed partial class RigidBody
         if (isKinematic || !IsSound(Maths.IsFinite(impulse) && Maths.IsFinite(point), "push", impulse)) return;
         var turn = Vector3.Cross(point - body!.Position.ToVector(), impulse);
         ChangeMotion(impulse * body.Data.InverseMassVector.ToVector(), Turned(turn), isNoticed);
+    }
+
+    /// <summary>How much a push of 1 at a point changes the speed of that point along an axis.</summary>
+    internal float InverseMassAt(Vector3 point, Vector3 axis)
+    {
+        if (isKinematic) return 0;
+        var arm = Vector3.Cross(point - body!.Position.ToVector(), axis);
+        return 1 / mass + Vector3.Dot(arm, Turned(arm));
     }
 
     /// <summary>What a push turns.</summary>

@@ -19,7 +19,6 @@ sealed class WheelSet(RigidBody owner)
 
     readonly List<(RigidBody Body, Vector3 Impulse, Vector3 Point)> pushes = [];
     Vector3 position, velocity, spin, gravity;
-    JSymmetricMatrix inverseInertia;
     int grounded;
 
     public List<WheelCollider> Wheels { get; } = [];
@@ -61,7 +60,6 @@ sealed class WheelSet(RigidBody owner)
     {
         ref var data = ref owner.Solver!.Data;
         (position, velocity, spin) = (data.Position.ToVector(), data.Velocity.ToVector(), data.AngularVelocity.ToVector());
-        inverseInertia = data.InverseInertiaWorld;
         gravity = owner.UsesGravity ? PhysicsWorld.Gravity : default;
     }
 
@@ -105,8 +103,10 @@ sealed class WheelSet(RigidBody owner)
         var ground = contact.Collider!.Side as RigidBody;
         var slide = VelocityAt(contact.Point) - (ground.OrNull()?.VelocityAt(contact.Point) ?? default);
         if (ground.Exists() && slide.Length() > Disturbing) ground.Wake();
+        // Each wheel moves its share of the body, or together they would overshoot.
+        float mass = MathF.Min(wheel.Load, 1 / (grounded * owner.InverseMassAt(contact.Point, contact.Normal)));
+        float force = Suspension(wheel, mass, -Vector3.Dot(slide, contact.Normal));
         slide += Step * gravity; // As it will be in this step.
-        float force = Suspension(wheel, -Vector3.Dot(slide, contact.Normal));
         pushes.Add((owner, Step * force * contact.Normal, contact.Point));
         if (ground.Exists() && ground.IsStirred) pushes.Add((ground, -Step * force * contact.Normal, contact.Point));
 
@@ -116,9 +116,8 @@ sealed class WheelSet(RigidBody owner)
         var point = contact.Point + wheel.ForceHeight * contact.Normal;
         var tyre = new Tyre(wheel, Step * force, Vector3.Dot(slide, forward), Vector3.Dot(slide, sideways))
         {
-            // Each wheel moves its share of the body, or together they would overshoot.
-            ForwardMass = grounded * InverseMass(point, forward),
-            SidewaysMass = grounded * InverseMass(point, sideways),
+            ForwardMass = grounded * owner.InverseMassAt(point, forward),
+            SidewaysMass = grounded * owner.InverseMassAt(point, sideways),
         };
         Turn(wheel, tyre.Roll(Driven(wheel), Step * wheel.BrakeTorque / wheel.Inertia));
         pushes.Add((owner, tyre.ForwardImpulse * forward + tyre.SidewaysImpulse * sideways, point));
@@ -126,14 +125,14 @@ sealed class WheelSet(RigidBody owner)
     }
 
     /// <summary>Rests at the target position whatever the spring. Pressed beyond its full way, it comes back a fifth of that in a step.</summary>
-    static float Suspension(WheelCollider wheel, float closing)
+    static float Suspension(WheelCollider wheel, float mass, float closing)
     {
         float pressed = wheel.Compression - wheel.Travel * wheel.TargetPosition;
-        float force = wheel.Load * PhysicsWorld.Gravity.Length() + wheel.Spring * (pressed + Step * closing) + wheel.Damper * closing;
-        force /= 1 + (Step * wheel.Damper + Step * Step * wheel.Spring) / wheel.Load;
+        float push = (wheel.Spring * (pressed + Step * closing) + wheel.Damper * closing)
+            / (1 + (Step * wheel.Damper + Step * Step * wheel.Spring) / mass);
         float room = wheel.Travel - wheel.Compression;
-        float fastest = (room > 0 ? room : room / 5) / Step;
-        return MathF.Max(MathF.Max(force, wheel.Load * (closing - fastest) / Step), 0);
+        float stop = mass * (closing - (room > 0 ? room : room / 5) / Step) / Step;
+        return MathF.Max(wheel.Load * PhysicsWorld.Gravity.Length() + MathF.Max(push, stop), 0);
     }
 
     /// <summary>Its speed after the motor and its bearings have acted.</summary>
@@ -147,10 +146,4 @@ sealed class WheelSet(RigidBody owner)
     }
 
     Vector3 VelocityAt(Vector3 point) => velocity + Vector3.Cross(spin, point - position);
-
-    float InverseMass(Vector3 point, Vector3 axis)
-    {
-        var arm = Vector3.Cross(point - position, axis);
-        return 1 / owner.Mass + Vector3.Dot(arm, JVector.Transform(arm.ToSolver(), inverseInertia).ToVector());
-    }
 }

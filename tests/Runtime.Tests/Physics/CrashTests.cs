@@ -55,6 +55,19 @@ public class CrashTests : PhysicsTest
         return poses;
     }
 
+    [Theory]
+    [InlineData(5)]
+    [InlineData(40)]
+    public void What_bounces_gives_back_the_same_part_of_any_speed(float speed)
+    {
+        Solid(new(0, 0, 10), new(10, 10, 1));
+        var ball = Floating(default);
+        ball.Object.Get<BoxCollider>()!.Bounciness = 0.5f;
+        ball.Velocity = new(0, 0, speed);
+        Pass(20 / speed);
+        Assert.Equal(-speed / 2, ball.Velocity.Z, speed / 20);
+    }
+
     sealed class FirstHit : Component, ICollisionListener
     {
         public Vector3 Normal { get; private set; }

@@ -102,6 +102,20 @@ public class WheelTests : PhysicsTest
     }
 
     [Fact]
+    public void A_car_that_leans_on_two_wheels_for_long_does_not_sink_into_the_ground()
+    {
+        Ground();
+        foreach (var wheel in wheels) (wheel.Spring, wheel.Damper) = (10000, 1000);
+        for (int step = 0; step < 200; step++)
+        {
+            car.AddTorque(new(0, 0, -7000)); // As in a bend to the left.
+            Pass(0.02);
+        }
+        wheels[1].GetWorldPose(out var position, out _);
+        Assert.InRange(position.Y, wheels[1].Radius - 0.04f, wheels[1].Radius + 0.01f);
+    }
+
+    [Fact]
     public void In_the_air_there_is_no_ground_and_a_shrunken_wheel_lets_its_corner_sink()
     {
         Pass(0.1);

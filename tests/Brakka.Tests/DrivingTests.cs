@@ -1,0 +1,148 @@
+using System.Numerics;
+using Halcyra.Core;
+using Halcyra.World;
+using ProvingGround;
+using Runtime.Physics;
+
+namespace Tests;
+
+/// <summary>How the cars of the game must feel, tried on the drives of the proving ground.</summary>
+public class DrivingTests : RuntimeTest
+{
+    Car car = null!;
+
+    bool IsFlying => car.Wheels.All(wheel => !wheel.Collider.Contact.IsGrounded);
+
+    /// <summary>How far the car points away from where it goes, in degrees.</summary>
+    float DriftAngle => car.Rigidbody!.Velocity.Length() < 5 ? 0 : Maths.Angle(car.Transform.Forward, car.Rigidbody.Velocity);
+
+    float Slip => car.Wheels.Max(wheel => MathF.Abs(wheel.SidewaysSlip));
+
+    [Theory]
+    [InlineData("Crumb", 4)]
+    [InlineData("Auntie", 6)]
+    public void It_is_fast_and_goes_through_its_gears_once(string name, float secondsTo100)
+    {
+        float top = 0, reached = 0;
+        var gears = new List<int>();
+        Drive(name, "straight", "straight", time =>
+        {
+            var gearbox = car.DriveSystem!.Gearbox!;
+            top = MathF.Max(top, car.SignedSpeedKmh);
+            if (reached == 0 && top >= 100) reached = time - 1;
+            if (gears.Count == 0 || gears[^1] != gearbox.GearIndex) gears.Add(gearbox.GearIndex);
+            if (gearbox.IsShifting && car.AccelInput > 0) Assert.All(car.Wheels, wheel => Assert.Equal(0, wheel.Collider.MotorTorque));
+        });
+        Assert.Equal(secondsTo100, reached, 0.5f);
+        Assert.InRange(top, 120, 140);
+        Assert.Equal([0, 1, 2, 3, 4, 3, 2, 1, 0], gears);
+    }
+
+    [Theory]
+    [InlineData("Crumb")]
+    [InlineData("Auntie")]
+    public void It_slides_in_a_hard_turn_and_holds_the_road_when_that_is_over(string name)
+    {
+        float angle = 0, slip = 0;
+        Drive(name, "field", "hard-turn", _ => (angle, slip) = (MathF.Max(angle, car.Wheels[0].SteerAngle), MathF.Max(slip, Slip)));
+        Assert.InRange(angle, 12, 25); // The faster, the less it steers.
+        Assert.True(slip > 0.45f);
+        Assert.InRange(Slip, 0, 0.05f);
+    }
+
+    [Theory]
+    [InlineData("Crumb", "drift", 25)]
+    [InlineData("Crumb", "brake-drift", 20)]
+    [InlineData("Auntie", "drift", 15)]
+    [InlineData("Auntie", "brake-drift", 15)]
+    public void A_drift_starts_on_purpose_and_can_be_caught(string name, string drive, float expected)
+    {
+        float angle = 0, slowest = 200;
+        Drive(name, "field", drive, time =>
+        {
+            angle = MathF.Max(angle, DriftAngle);
+            if (time > 7) slowest = MathF.Min(slowest, car.Rigidbody!.Velocity.Length() * 3.6f);
+        });
+        Assert.InRange(angle, expected, 60);
+        Assert.True(slowest > 50);
+        Assert.InRange(DriftAngle, 0, 5);
+    }
+
+    [Theory]
+    [InlineData("Crumb")]
+    [InlineData("Auntie")]
+    public void It_does_not_roll_over_on_flat_ground(string name) =>
+        Drive(name, "field", "slalom", _ => Assert.True(car.Transform.Up.Y > 0.95f));
+
+    [Theory]
+    [InlineData("Crumb")]
+    [InlineData("Auntie")]
+    public void It_flies_from_a_ramp_and_lands_on_its_wheels_no_faster_than_before(string name)
+    {
+        float flown = 0, speed = 0;
+        Drive(name, "jump", "jump", _ =>
+        {
+            Assert.True(car.Transform.Up.Y > 0.9f);
+            if (IsFlying) (flown, speed) = (flown + Clock.PhysicsStep, car.SignedSpeedKmh);
+            else if (flown > 0) Assert.InRange(car.SignedSpeedKmh, 0, MathF.Max(speed + 10, car.PhysicsSetup.MaxSpeedKmh + 1));
+        });
+        Assert.InRange(flown, 0.8f, 2);
+        Assert.All(car.Wheels, wheel => Assert.True(wheel.Collider.Contact.IsGrounded));
+    }
+
+    [Theory]
+    [InlineData("Crumb")]
+    [InlineData("Auntie")]
+    public void Parked_on_a_slope_it_sleeps_and_can_steer_fully(string name)
+    {
+        Vector3 parked = default;
+        Drive(name, "slope", "park", time => parked = time < 5 ? car.Transform.Position : parked);
+        Assert.True(car.Rigidbody!.IsAsleep);
+        Assert.Equal(parked, car.Transform.Position);
+        car.Get<Driver>()!.Controls = () => new(0, 0, 1, 1);
+        Pass(2);
+        Assert.Equal(30, car.Wheels[0].SteerAngle, 0.5f);
+    }
+
+    /// <summary>So fast that each car moves more than half a metre in a step.</summary>
+    [Fact]
+    public void Cars_that_meet_head_on_at_200_km_h_are_hit_from_ahead_and_never_pass_through()
+    {
+        HalcyraCore.KickStart();
+        Track.Build();
+        var chance = new Random(1);
+        for (int crash = 0; crash < 40; crash++)
+        {
+            var (left, right) = (NewCar("Crumb", new(0, 0, -10), 0), NewCar(crash % 2 == 0 ? "Crumb" : "Auntie", new(chance.NextSingle() * 1.6f - 0.8f, 0, 10 + chance.NextSingle()), 180));
+            var hit = default(ContactPoint);
+            left.OnHit += (point, _) => hit = hit == default ? point : hit;
+            (left.Rigidbody!.Velocity, right.Rigidbody!.Velocity) = (new(0, 0, 100 / 3.6f), new(0, 0, -100 / 3.6f));
+            Pass(0.8);
+            Assert.True(hit.Normal != default && MathF.Abs(hit.Normal.Y) < 0.3f, $"crash {crash} has the normal {hit.Normal}");
+            Assert.True(left.Transform.Position.Z < right.Transform.Position.Z, $"crash {crash} goes through");
+            left.Object.Destroy();
+            right.Object.Destroy();
+            Pass(Clock.PhysicsStep); // They leave at the end of a frame.
+        }
+    }
+
+    static Car NewCar(string name, Vector3 position, float yaw) =>
+        SceneObject.Instantiate(Assets.Find<Car>("Cars/" + name)!, position, Maths.Rotation(0, yaw, 0));
+
+    void Drive(string name, string start, string script, Action<float> look)
+    {
+        HalcyraCore.KickStart();
+        Track.Build();
+        var (position, angles) = Track.Starts[start];
+        car = SceneObject.Instantiate(Assets.Find<Car>("Cars/" + name)!, position, Maths.Rotation(angles));
+        var drive = DriveScript.Read(Path.Combine(App.FindResources(), $"../tests/ProvingGround/Drives/{script}.txt"));
+        double began = Clock.Time;
+        float Now() => (float)(Clock.Time - began);
+        car.Object.Add<Driver>().Controls = () => drive.At(Now() - Clock.PhysicsStep);
+        while (Now() < drive.Length)
+        {
+            Pass(Clock.PhysicsStep);
+            look(Now());
+        }
+    }
+}

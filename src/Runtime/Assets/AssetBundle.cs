@@ -31,7 +31,7 @@ public sealed class AssetBundle
     public static AssetBundle Unpack(byte[] content, Uri address, uint version, uint? checksum = null)
     {
         if (checksum is { } expected && Crc32.HashToUInt32(content) != expected) throw new InvalidDataException("the checksum is wrong");
-        string target = FolderOf(address, version), unfinished = target + Files.TemporaryEnding;
+        string target = FolderOf(address, version), unfinished = Files.GetTempPath(target);
         if (Directory.Exists(unfinished)) Directory.Delete(unfinished, recursive: true);
         // Refuses entries that would land outside the folder.
         using (var archive = new ZipArchive(new MemoryStream(content))) archive.ExtractToDirectory(unfinished);

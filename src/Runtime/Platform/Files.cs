@@ -3,15 +3,19 @@ namespace Runtime;
 /// <summary>Writing so that a crash at any moment leaves either the old file or the new one.</summary>
 public static class Files
 {
-    public const string TemporaryEnding = ".tmp", BackupEnding = ".bak";
-
     static Task lastWrite = Task.CompletedTask;
+
+    /// <summary>Where a file is written before it takes its place.</summary>
+    public static string GetTempPath(string path) => path + ".tmp";
+
+    /// <summary>Where the version before lies.</summary>
+    public static string GetBackupPath(string path) => path + ".bak";
 
     /// <summary>Swaps in new content in one step, once it lies safely on the disk. The old file can be kept beside it.</summary>
     public static void Replace(string path, ReadOnlySpan<byte> content, bool keepOld = false)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
-        string temporary = path + TemporaryEnding;
+        string temporary = GetTempPath(path);
         using (var stream = new FileStream(temporary, FileMode.Create, FileAccess.Write, FileShare.None, 0))
         {
             stream.Write(content);
@@ -40,7 +44,7 @@ public static class Files
     /// <summary>The backup too is swapped in whole, so that a crash never leaves half of one.</summary>
     static void BackUp(string path)
     {
-        string backup = path + BackupEnding, temporary = backup + TemporaryEnding;
+        string backup = GetBackupPath(path), temporary = GetTempPath(backup);
         File.Copy(path, temporary, overwrite: true);
         using (var copy = File.OpenHandle(temporary, access: FileAccess.ReadWrite)) RandomAccess.FlushToDisk(copy);
         File.Move(temporary, backup, overwrite: true);

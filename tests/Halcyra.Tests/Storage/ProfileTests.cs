@@ -14,10 +14,12 @@ public class ProfileTests : StorageTest
         Console.Submit("profile_setcurrency 0 2400");
         Console.Submit("profile_addcurrency 1 20");
         Profile.Properties.SetBool("MUSIC", false);
+        Profile.Billing.History.SetInt32("GEARS_115", 2);
         Restart();
         Assert.Equal((id, "Ada"), (Profile.PlayerId, Profile.PlayerName));
         Assert.Equal((2400, 20), (Profile.GetCurrencyAmount(CurrencyType.Soft), Profile.GetCurrencyAmount(CurrencyType.Hard)));
         Assert.False(Profile.Properties.GetBool("MUSIC", true));
+        Assert.Equal(2, Profile.Billing.History.GetInt32("GEARS_115", 0));
         Assert.Equal(["BILLING", "ECONOMY", "INVENTORY", "PROPERTIES", "META"], Profile.RootDir!.ChildNodes.Select(node => node.Name));
         Assert.Empty(Complaints);
     }

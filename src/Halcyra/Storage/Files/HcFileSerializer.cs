@@ -55,7 +55,7 @@ public sealed class HcFileSerializer
             Log.Warning("No file exists at the given path.");
             return;
         }
-        string backup = path + Files.BackupEnding;
+        string backup = Files.GetBackupPath(path);
         WasSuccessful = TryRead(file, path) || DeserializeBackup(file, path, backup);
         if (!WasSuccessful) SetAside(backup, path);
     }
@@ -104,44 +104,68 @@ public sealed class HcFileSerializer
             catch (Exception exception) when (exception is IOException or UnauthorizedAccessException) { Log.Exception(exception); }
     }
 
-    // The layout: a head, then the records of all nodes, then the heads of all nodes with that of the root at the end.
+    // The layout: a head, then the records of all nodes, then their heads as an index, with that of the root at the end.
 
     /// <summary>Replaces what the stream holds.</summary>
     public static void Write(HcFile file, MemoryStream stream)
     {
         stream.SetLength(0);
         var writer = new BinaryWriter(stream);
+        long placeOfIndexPointer = WriteHead(writer);
+        var root = WriteBody(file, writer);
+        WriteIndex(root, placeOfIndexPointer, writer);
+    }
+
+    static long WriteHead(BinaryWriter writer)
+    {
         writer.Write(WrittenVersionText);
         writer.Write(App.RuntimeVersion);
         writer.Write(App.Version);
-        long placeOfIndexPointer = stream.Position;
+        long placeOfIndexPointer = writer.BaseStream.Position;
         writer.Write(0u);
+        return placeOfIndexPointer;
+    }
 
+    static Node WriteBody(HcFile file, BinaryWriter writer)
+    {
         var root = new Node(RootName);
         file.Serialize(root);
         root.WriteBody(writer);
-        root.WriteHeadsOfChildren(writer);
-        uint index = checked((uint)stream.Position);
-        root.WriteHead(writer);
+        return root;
+    }
 
-        stream.Position = placeOfIndexPointer;
+    static void WriteIndex(Node root, long placeOfIndexPointer, BinaryWriter writer)
+    {
+        root.WriteHeadsOfChildren(writer);
+        uint index = checked((uint)writer.BaseStream.Position);
+        root.WriteHead(writer);
+        writer.BaseStream.Position = placeOfIndexPointer;
         writer.Write(index);
     }
 
     public static void Read(HcFile file, byte[] content)
     {
         using var reader = new HcReader(content);
+        ReadHead(file, reader);
+        file.Deserialize(ReadIndex(reader));
+    }
+
+    static void ReadHead(HcFile file, HcReader reader)
+    {
         file.FileSystemVersion = reader.ReadString();
         CurrentVersion = reader.Version = ParseVersion(file.FileSystemVersion);
         file.EngineVersion = reader.ReadString();
         file.GameVersion = reader.ReadString();
-        reader.Position = reader.ReadUInt32();
+    }
 
+    static Node ReadIndex(HcReader reader)
+    {
+        reader.Position = reader.ReadUInt32();
         var root = new Node(reader);
         // A broken disk leaves zeros, which would pass for a file with nothing in it.
         if (root.Name == "") throw new InvalidDataException("The root has no name.");
         root.ReadHeadsOfChildren(reader);
-        file.Deserialize(root);
+        return root;
     }
 
     static int ParseVersion(string text) =>

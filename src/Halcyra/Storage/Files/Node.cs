@@ -183,11 +183,13 @@ public sealed class Node
 
     void WriteRecord(BinaryWriter writer)
     {
-        Flags = (HasChildNodes ? NodeFlags.HasChildNodes : 0) | (File is null ? 0 : NodeFlags.HasAttributes);
+        UpdateFlags();
         if (File is null) return;
         AttributesPointer = (uint)writer.BaseStream.Position;
         File.Write(writer);
     }
+
+    void UpdateFlags() => Flags = (HasChildNodes ? NodeFlags.HasChildNodes : 0) | (File is null ? 0 : NodeFlags.HasAttributes);
 
     internal void WriteHeadsOfChildren(BinaryWriter writer)
     {

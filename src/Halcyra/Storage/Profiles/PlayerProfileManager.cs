@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Halcyra.Commerce;
 using Halcyra.Core;
 
@@ -121,7 +122,7 @@ public class PlayerProfileManager : Manager<PlayerProfileManager>
     public PlayerProfile CreatePlayerProfile(int index)
     {
         var profile = CreatePlayerProfileInternal(index);
-        OnProfileCreated.InvokeEach(profile);
+        OnProfileCreatedInternal(profile);
         return profile;
     }
 
@@ -142,6 +143,8 @@ public class PlayerProfileManager : Manager<PlayerProfileManager>
     }
 
     protected virtual PlayerProfile CreatePlayerProfileInternal(int index) => new(index);
+
+    protected virtual void OnProfileCreatedInternal(PlayerProfile profile) => OnProfileCreated.InvokeEach(profile);
 
     protected virtual void BindProfileEvents(PlayerProfile profile) => profile.OnPlayerNameChanged += TellNameChanged;
     protected virtual void UnbindProfileEvents(PlayerProfile profile) => profile.OnPlayerNameChanged -= TellNameChanged;
@@ -251,14 +254,18 @@ public class PlayerProfileManager : Manager<PlayerProfileManager>
 
     // Slots
 
-    public PlayerProfile? GetProfile(int index) => index >= 0 && index < profiles.Length ? profiles[index] : null;
+    public PlayerProfile? GetProfile(int index) => TryGetProfile(index, out var profile) ? profile : null;
+
+    /// <summary>False for an empty slot, and for one that there isn't.</summary>
+    public bool TryGetProfile(int index, [NotNullWhen(true)] out PlayerProfile? profile) =>
+        (profile = index >= 0 && index < profiles.Length ? profiles[index] : null) is not null;
 
     public void RemoveProfile(PlayerProfile profile) => RemoveProfile(profile.Index);
 
     /// <summary>Empties the slot. The player's profile stays known as that.</summary>
     public void RemoveProfile(int index)
     {
-        if (GetProfile(index) is not { } profile) return;
+        if (!TryGetProfile(index, out var profile)) return;
         profiles[index] = null;
         UnbindProfileEvents(profile);
         OnProfileRemoved(profile);
@@ -272,8 +279,8 @@ public class PlayerProfileManager : Manager<PlayerProfileManager>
         if (!File.Exists(path)) return;
         // The main file goes first: without it nobody looks at the others.
         File.Delete(path);
-        File.Delete(path + Files.BackupEnding);
-        File.Delete(path + Files.TemporaryEnding);
+        File.Delete(Files.GetBackupPath(path));
+        File.Delete(Files.GetTempPath(path));
         profile.IsRetired = true;
         if (profile == PlayerProfile) ForgetRequests();
         RemoveProfile(profile.Index);

@@ -32,6 +32,15 @@ public static class Files
     /// <summary>Waits for the writes in the background. Whether they went well, their tasks tell.</summary>
     public static void FinishWriting() => Task.WaitAny(lastWrite);
 
+    /// <summary>Deletes a file with all that its writing left beside it. It goes first: without it nobody looks at the others.</summary>
+    public static void Delete(string path)
+    {
+        File.Delete(path);
+        File.Delete(GetTempPath(path));
+        File.Delete(GetBackupPath(path));
+        File.Delete(GetTempPath(GetBackupPath(path)));
+    }
+
     /// <summary>Moves a file that can't be read out of the way, under a name of its own, and returns that.</summary>
     public static string SetAside(string path)
     {

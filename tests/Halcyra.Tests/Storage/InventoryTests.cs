@@ -54,6 +54,18 @@ public class InventoryTests : StorageTest
     }
 
     [Fact]
+    public void A_forged_file_cant_fill_the_memory()
+    {
+        File.WriteAllBytes(ProfilePath, TestFile.Bytes(root =>
+        {
+            for (int i = 0; i < 1000; i++) root.CreateNode($"INVENTORY/CONTAINERS/{i}").GetIntAttributes().SetPackedUInt32(1, uint.MaxValue);
+        }));
+        Restart(crash: true);
+        Assert.Contains(Complaints, complaint => complaint.Contains("whilst deserializing a file"));
+        Assert.Equal(50, Assert.Single(Inventory.Containers).Capacity);
+    }
+
+    [Fact]
     public void What_the_game_no_longer_knows_is_left_out()
     {
         Inventory.AddItem(new Item { NumId = 99 }, 1);

@@ -124,6 +124,7 @@ public class ProfileTests : StorageTest
         Start();
         Console.Submit("name Ada");
         FinishSaves();
+        File.WriteAllText(ProfilePath + ".bak.tmp", "left by a crash");
         PlayerProfileManager.IsSavePending = true;
         Console.Submit("profile_delete");
         Console.Submit("profile_save");

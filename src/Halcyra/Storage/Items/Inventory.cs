@@ -8,6 +8,9 @@ public class Inventory : ProfileModule
     const string ContainersNodeName = "CONTAINERS";
     const int DefaultCapacity = 50;
 
+    /// <summary>A forged file could fill the memory with empty slots.</summary>
+    const int MostContainers = 32;
+
     static readonly List<ItemStack> foundStacks = [];
 
     readonly List<ItemContainer> containers = [];
@@ -69,7 +72,7 @@ public class Inventory : ProfileModule
 
     public bool AddContainer(ItemContainer container)
     {
-        if (containers.Contains(container)) return false;
+        if (containers.Count == MostContainers || containers.Contains(container)) return false;
         containers.Add(container);
         container.Inventory = this;
         BindContainerEvents(container);
@@ -127,6 +130,7 @@ public class Inventory : ProfileModule
     protected override void Load(Node moduleNode)
     {
         if (moduleNode.FindChildNode(ContainersNodeName) is not { } containersNode) return;
+        if (containersNode.ChildNodes.Count > MostContainers) throw new InvalidDataException("The inventory has more containers than it can.");
         while (containers.Count > 0) RemoveContainer(containers[^1]);
         foreach (var node in containersNode.ChildNodes)
         {

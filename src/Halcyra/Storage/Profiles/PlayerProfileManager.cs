@@ -277,10 +277,7 @@ public class PlayerProfileManager : Manager<PlayerProfileManager>
         Files.FinishWriting();
         string path = GetProfileFilePath(profile.Index);
         if (!File.Exists(path)) return;
-        // The main file goes first: without it nobody looks at the others.
-        File.Delete(path);
-        File.Delete(Files.GetBackupPath(path));
-        File.Delete(Files.GetTempPath(path));
+        Files.Delete(path);
         profile.IsRetired = true;
         if (profile == PlayerProfile) ForgetRequests();
         RemoveProfile(profile.Index);

@@ -15,6 +15,7 @@ public static partial class PhysicsWorld
     static readonly DynamicTree.RayCastFilterPost isOutside = static hit => hit.Normal != JVector.Zero;
     static readonly DynamicTree.RayCastFilterPost collect = Collect;
     static readonly DynamicTree.SweepCastFilterPre isInWay = IsWanted;
+    static readonly DynamicTree.SweepCastFilterPost isApart = static hit => hit.Normal != JVector.Zero;
     static readonly List<IDynamicTreeProxy> candidates = [];
 
     // The question being answered, since the solver's callbacks know only the shape.
@@ -79,13 +80,15 @@ public static partial class PhysicsWorld
         return isHit;
     }
 
-    internal static bool SweepBox(Vector3 center, Vector3 size, Quaternion rotation, Vector3 direction, float distance, LayerMask layers, RigidBody except, out RayHit hit)
+    /// <summary>Moves a shape along a direction until it meets something; what it overlaps already counts only when wanted.</summary>
+    internal static bool Sweep<T>(in T shape, Vector3 center, Quaternion rotation, Vector3 direction, float distance,
+        LayerMask layers, bool withOverlaps, RigidBody? except, out RayHit hit) where T : ISupportMappable
     {
         hit = default;
         if (!Ask(new(center, direction), layers, false, except)) return false;
-        bool isHit = Solver.DynamicTree.SweepCastBox((size / 2).ToSolver(), rotation.ToSolver(), center.ToSolver(), ray.Direction.ToSolver(),
-            MathF.Min(distance, Farthest), isInWay, null, out var shape, out _, out var point, out var normal, out float at);
-        if (isHit) hit = new(ColliderOf(shape!), point.ToVector(), -normal.ToVector(), at);
+        bool isHit = Solver.DynamicTree.SweepCast(shape, rotation.ToSolver(), center.ToSolver(), ray.Direction.ToSolver(),
+            MathF.Min(distance, Farthest), isInWay, withOverlaps ? null : isApart, out var found, out _, out var point, out var normal, out float at);
+        if (isHit) hit = new(ColliderOf(found!), point.ToVector(), -normal.ToVector(), at);
         return isHit;
     }
 

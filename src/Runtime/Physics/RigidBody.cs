@@ -1,4 +1,5 @@
 using System.Numerics;
+using Jitter2.Collision;
 using Jitter2.Dynamics;
 using SolverBody = Jitter2.Dynamics.RigidBody;
 
@@ -204,7 +205,8 @@ public sealed partial class RigidBody : Component
         PhysicsWorld.Settle();
         var box = Bounds();
         var middle = Position + Vector3.Transform(box.Center, Rotation);
-        return PhysicsWorld.SweepBox(middle, box.Size, Rotation, direction, distance, layers ?? LayerMask.All, this, out hit);
+        var shape = SupportPrimitives.CreateBox((box.Size / 2).ToSolver());
+        return PhysicsWorld.Sweep(shape, middle, Rotation, direction, distance, layers ?? LayerMask.All, withOverlaps: true, this, out hit);
     }
 
     public void Wake()

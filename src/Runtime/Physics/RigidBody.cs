@@ -30,9 +30,27 @@ public sealed partial class RigidBody : Component
     }
 
     /// <summary>The part of its velocity that it loses in a second.</summary>
-    public float Drag { get => drag; set { drag = value; ApplyDrag(); } }
+    public float Drag
+    {
+        get => drag;
+        set
+        {
+            if (!IsSound(float.IsFinite(value), nameof(Drag), value)) return;
+            drag = value;
+            ApplyDrag();
+        }
+    }
 
-    public float AngularDrag { get => angularDrag; set { angularDrag = value; ApplyDrag(); } }
+    public float AngularDrag
+    {
+        get => angularDrag;
+        set
+        {
+            if (!IsSound(float.IsFinite(value), nameof(AngularDrag), value)) return;
+            angularDrag = value;
+            ApplyDrag();
+        }
+    }
 
     public bool UsesGravity
     {
@@ -170,6 +188,7 @@ public sealed partial class RigidBody : Component
     public void AddTorque(Vector3 torque, ForceMode mode = ForceMode.Force)
     {
         if (body is null || isKinematic || !IsSound(Maths.IsFinite(torque), "torque", torque)) return;
+        Refresh();
         var change = torque * (mode is ForceMode.Force or ForceMode.Acceleration ? Clock.PhysicsStep : 1);
         ChangeMotion(default, mode is ForceMode.Force or ForceMode.Impulse ? Turned(change) : change);
     }
@@ -177,6 +196,8 @@ public sealed partial class RigidBody : Component
     /// <summary>A push away from a point, fading towards the rim. Lift moves that point down, so that things fly up.</summary>
     public void AddExplosion(float strength, Vector3 point, float radius, float lift = 0, ForceMode mode = ForceMode.Impulse)
     {
+        if (body is null) return;
+        Refresh();
         var nearest = NearestTo(point);
         float distance = Vector3.Distance(nearest, point);
         if (radius > 0 && distance >= radius) return;
@@ -205,7 +226,7 @@ public sealed partial class RigidBody : Component
         PhysicsWorld.Settle();
         var box = Bounds();
         var middle = Position + Vector3.Transform(box.Center, Rotation);
-        var shape = SupportPrimitives.CreateBox((box.Size / 2).ToSolver());
+        var shape = SupportPrimitives.CreateBox(Vector3.Max(box.Size / 2, new(0.001f)).ToSolver());
         return PhysicsWorld.Sweep(shape, middle, Rotation, direction, distance, layers ?? LayerMask.All, withOverlaps: true, this, out hit);
     }
 

@@ -23,40 +23,40 @@ public sealed class WheelCollider : Collider
     /// <summary>The part of the body's mass that it carries at rest.</summary>
     internal float Load;
 
-    public float Mass { get => mass; set => mass = MathF.Max(value, 0.1f); }
-    public float Radius { get => radius; set => radius = value; }
+    public float Mass { get => mass; set => mass = MathF.Max(Sound(value, mass), 0.1f); }
+    public float Radius { get => radius; set => radius = MathF.Max(Sound(value, radius), 0.01f); }
 
     /// <summary>Newton metre seconds: what slows it down while it turns freely.</summary>
-    public float DampingRate { get => dampingRate; set => dampingRate = value; }
+    public float DampingRate { get => dampingRate; set => dampingRate = Sound(value, dampingRate); }
 
     /// <summary>The whole way of the suspension.</summary>
-    public float SuspensionDistance { get => suspensionDistance; set => suspensionDistance = value; }
+    public float SuspensionDistance { get => suspensionDistance; set => suspensionDistance = Sound(value, suspensionDistance); }
 
     /// <summary>Newtons per metre.</summary>
-    public float Spring { get => spring; set => spring = value; }
+    public float Spring { get => spring; set => spring = Sound(value, spring); }
 
     /// <summary>Newton seconds per metre.</summary>
-    public float Damper { get => damper; set => damper = value; }
+    public float Damper { get => damper; set => damper = Sound(value, damper); }
 
     /// <summary>Where it rests: 0 hangs down, 1 is pressed together.</summary>
-    public float TargetPosition { get => targetPosition; set => targetPosition = value; }
+    public float TargetPosition { get => targetPosition; set => targetPosition = Sound(value, targetPosition); }
 
     public Vector3 Center { get => center; set => center = value; }
 
     /// <summary>Metres above the ground at which the tyre pushes the body: the higher, the less it leans.</summary>
-    public float ForceHeight { get => forceHeight; set => forceHeight = value; }
+    public float ForceHeight { get => forceHeight; set => forceHeight = Sound(value, forceHeight); }
 
     public FrictionCurve ForwardFriction { get => forwardFriction; set => forwardFriction = value; }
     public FrictionCurve SidewaysFriction { get => sidewaysFriction; set => sidewaysFriction = value; }
 
     /// <summary>Newton metres, until written again; below 0 it turns backwards.</summary>
-    public float MotorTorque { get; set; }
+    public float MotorTorque { get; set => field = Sound(value, field); }
 
     /// <summary>Newton metres, until written again.</summary>
-    public float BrakeTorque { get; set; }
+    public float BrakeTorque { get; set => field = Sound(value, field); }
 
     /// <summary>Degrees to the right, until written again.</summary>
-    public float SteerAngle { get; set; }
+    public float SteerAngle { get; set => field = Sound(value, field); }
 
     public float TurnsPerMinute => Speed * 60 / MathF.Tau;
 
@@ -77,6 +77,14 @@ public sealed class WheelCollider : Collider
     {
         GetWorldPose(out var position, out _);
         return Vector3.Distance(position, point) < distance + WorldRadius;
+    }
+
+    /// <summary>One value that isn't finite would spread from the wheel to the whole car.</summary>
+    float Sound(float value, float old)
+    {
+        if (float.IsFinite(value)) return value;
+        Log.Error($"{Name}: refused a setting of {value}", this);
+        return old;
     }
 
     private protected override IEnumerable<RigidBodyShape> MakeShapes(Matrix4x4 matrix) => [];

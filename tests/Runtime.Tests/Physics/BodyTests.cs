@@ -230,9 +230,11 @@ public class BodyTests : PhysicsTest
         box.AddForce(new(float.PositiveInfinity, 0, 0));
         box.MoveTo(new Vector3(0, float.NaN, 0));
         box.Transform.Position = new(float.NaN, 0, 0);
+        box.Drag = float.NaN;
+        SceneObject.Create("Wheel", box.Transform).Add<WheelCollider>().MotorTorque = float.NaN;
         Pass(0.1);
         Assert.Equal(0.1f, box.Position.X, 0.001f);
-        Assert.Equal(4, Complaints.Count);
+        Assert.Equal(6, Complaints.Count);
     }
 
     [Fact]
@@ -244,6 +246,50 @@ public class BodyTests : PhysicsTest
         ball.Velocity = new(0, 0, 250);
         Pass(0.5);
         Assert.True(ball.Position.Z < 10);
+    }
+
+    [Theory]
+    [InlineData(0, 0, 6f, 0)]
+    [InlineData(1, 0, 0.4f, 0)]
+    [InlineData(0, 0.8f, 6f, 0.64f)]
+    public void Rough_things_stop_and_lively_ones_bounce(float friction, float bounciness, float way, float height)
+    {
+        var ground = Ground();
+        var box = Box(new(0, 1.5f, 0));
+        foreach (var collider in new Collider[] { ground, box.Get<Collider>()! }) (collider.Friction, collider.Bounciness) = (friction, bounciness);
+        float highest = 0;
+        box.Velocity = new(0, 0, 2);
+        for (int step = 0; step < 150; step++)
+        {
+            Pass(0.02);
+            if (step > 25) highest = MathF.Max(highest, box.Position.Y - 0.5f);
+        }
+        Assert.Equal(way, box.Position.Z, 0.6f);
+        Assert.Equal(height, highest, 0.1f);
+    }
+
+    [Fact]
+    public void An_explosion_throws_things_away_and_up_and_fades_towards_its_rim()
+    {
+        var (near, far, outside) = (Floating(new(0, 0, 2)), Floating(new(0, 0, -4)), Floating(new(9, 0, 0)));
+        foreach (var body in new[] { near, far, outside }) body.AddExplosion(1000, default, 6, lift: 1);
+        Pass(0.02);
+        Assert.True(near.Velocity is { Z: > 4, Y: > 3 });
+        Assert.True(far.Velocity is { Z: < -2, Y: > 0.5f });
+        Assert.True(far.Velocity.Length() < near.Velocity.Length());
+        Assert.Equal(default, outside.Velocity);
+    }
+
+    [Fact]
+    public void A_free_body_that_is_moved_keeps_its_velocities()
+    {
+        var car = Floating(default);
+        (car.Velocity, car.AngularVelocity) = (new(0, 0, 10), new(0, 1, 0));
+        car.MoveTo(new(5, 0, 0), Maths.Rotation(0, 90, 0));
+        Assert.Equal((new(5, 0, 0), new(0, 0, 10)), (car.Transform.Position, car.Velocity));
+        Pass(0.1);
+        Assert.Equal(1, car.Position.Z, 0.01f);
+        Assert.Equal(1, car.AngularVelocity.Y, 0.01f);
     }
 
     sealed class PoseWitness : Component

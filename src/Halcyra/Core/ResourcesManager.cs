@@ -19,11 +19,8 @@ public static class ResourcesManager
     }
 
     /// <summary>All of a class below a folder, in the order of their paths; those of the preferred side come first.</summary>
-    public static List<T> LoadAll<T>(string path, LoadMode mode = LoadMode.PreferGameAssets) where T : class, IEntity
-    {
-        var sides = FoldersOf(mode).Select(folder => Assets.All<T>($"{folder}/{path}"));
-        return sides.Aggregate(MergeAssetsByPriority);
-    }
+    public static List<T> LoadAll<T>(string path, LoadMode mode = LoadMode.PreferGameAssets) where T : class, IEntity =>
+        FoldersOf(mode).Select(folder => Assets.All<T>($"{folder}/{path}")).Aggregate(MergeAssetsByPriority);
 
     /// <summary>All that come first, then those of the others whose names are free, the last one of each name.</summary>
     static List<T> MergeAssetsByPriority<T>(List<T> first, List<T> others) where T : class, IEntity

@@ -16,6 +16,16 @@ static class ModelFile
     /// <summary>Checking every number of a file takes longer than reading it; what is wrong shows when it is used.</summary>
     static readonly ReadSettings quick = new() { Validation = ValidationMode.Skip };
 
+    /// <summary>
+    /// The library is compiled while it reads its first file, which takes longer than many files after it. So it reads a
+    /// small one on a thread of its own while the program starts. Should that be damaged, whoever needs it will tell.
+    /// </summary>
+    public static void BeginEarly(string resources) => Task.Run(() =>
+    {
+        string? small = Directory.EnumerateFiles(resources, "*.glb", SearchOption.AllDirectories).MinBy(file => new FileInfo(file).Length);
+        if (small is not null) _ = ModelRoot.Load(small, quick).LogicalMeshes.Select(ReadSurfaces).ToList();
+    });
+
     public static Model Read(string file)
     {
         var root = ModelRoot.Load(file, quick);
@@ -26,6 +36,12 @@ static class ModelFile
 
     static Mesh ReadMesh(SharpGLTF.Schema2.Mesh mesh)
     {
+        var (vertices, indices) = ReadSurfaces(mesh);
+        return new([.. vertices], [.. indices]) { Name = mesh.Name ?? "" };
+    }
+
+    static (List<Vertex>, List<uint>) ReadSurfaces(SharpGLTF.Schema2.Mesh mesh)
+    {
         var vertices = new List<Vertex>();
         var indices = new List<uint>();
         foreach (var surface in mesh.Primitives)
@@ -34,7 +50,7 @@ static class ModelFile
             ReadVertices(surface, vertices);
             foreach (uint index in surface.GetIndices()) indices.Add(first + index);
         }
-        return new([.. vertices], [.. indices]) { Name = mesh.Name ?? "" };
+        return (vertices, indices);
     }
 
     static void ReadVertices(MeshPrimitive surface, List<Vertex> vertices)

@@ -45,6 +45,7 @@ public static class App
         Arguments = arguments;
         IsHeadless = arguments.Contains("-batchmode");
         Physics.HiddenCrashes.Begin();
+        Drawing.ModelFile.BeginEarly(resources);
         foreach (var assembly in assemblies.Prepend(typeof(App).Assembly)) AssetClasses.Add(assembly);
         Assets.Mount(resources);
         foreach (var assembly in assemblies.Prepend(typeof(App).Assembly))

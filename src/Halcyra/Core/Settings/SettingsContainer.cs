@@ -8,8 +8,6 @@ public sealed class SettingsContainer
     readonly Dictionary<string, string> settings = [];
     readonly Dictionary<string, List<SettingChangedHandler>> subscriptions = [];
 
-    public int Count => settings.Count;
-
     /// <summary>Tells the listeners even if the value is the old one.</summary>
     public void AddSetting(string id, string value)
     {

@@ -74,6 +74,5 @@ public class GlobalStorageManager : Manager<GlobalStorageManager>
     protected override void OnQuit()
     {
         if (IsSavePending) SaveGlobalStorage();
-        Files.FinishWriting();
     }
 }

@@ -8,7 +8,7 @@ public class DamagedFileTests : RuntimeTest
     const long MostMemory = 4_000_000;
 
     [Fact]
-    public void Cut_and_flipped_files_are_refused_or_read()
+    public void Cut_and_flipped_files_are_refused()
     {
         byte[] sound = TestFile.Bytes(root =>
         {
@@ -20,15 +20,29 @@ public class DamagedFileTests : RuntimeTest
                 file.SetPackedUInt32(i, 100000);
             }
         });
+        int checksum = Array.IndexOf(sound, (byte)'+'); // Without this sign nothing is checked.
+        for (int i = 0; i < sound.Length; i++)
+            if (i != checksum) Assert.False(CanRead(Flip(sound, i, 0)));
+
+        // Files of older games have no checksum.
+        sound[checksum] = (byte)'-';
+        Assert.True(CanRead(sound));
         for (int length = 0; length < sound.Length; length++) Assert.False(CanRead(sound[..length]));
         foreach (int zeros in new[] { 20, sound.Length / 2, sound.Length }) Assert.False(CanRead([.. sound[..^zeros], .. new byte[zeros]]));
         var chance = new Random(1);
         for (int i = 0; i < 5000; i++)
         {
-            byte[] flipped = [.. sound];
-            for (int bits = chance.Next(1, 4); bits > 0; bits--) flipped[chance.Next(flipped.Length)] ^= (byte)(1 << chance.Next(8));
+            byte[] flipped = sound;
+            for (int bits = chance.Next(1, 4); bits > 0; bits--) flipped = Flip(flipped, chance.Next(flipped.Length), chance.Next(8));
             CanRead(flipped);
         }
+    }
+
+    static byte[] Flip(byte[] content, int index, int bit)
+    {
+        byte[] flipped = [.. content];
+        flipped[index] ^= (byte)(1 << bit);
+        return flipped;
     }
 
     /// <summary>All heads say that their children are the two heads of this very level.</summary>

@@ -48,7 +48,8 @@ public class FileFormatTests : RuntimeTest
         TestFile.Read(example, root => Assert.Equal("V", root.FindNode("A")!.GetStringAttributes().GetString("K", "")));
 
         byte[] written = TestFile.Bytes(root => root.CreateNode("A").GetStringAttributes().SetString("K", "V"));
-        byte[] head = TestFile.Hex($"\"2.0.0\" \"{App.RuntimeVersion}\" \"{App.Version}\"");
+        string checksum = System.Text.Encoding.ASCII.GetString(written, 8 + App.RuntimeVersion.Length, 8);
+        byte[] head = TestFile.Hex($"\"2.0.0\" \"{App.RuntimeVersion}+{checksum}\" \"{App.Version}\"");
         int record = head.Length + 4;
         Assert.Equal([.. head, .. BitConverter.GetBytes(record + 11),
             .. TestFile.Hex("4000 01 \"K\" \"V\""),

@@ -32,7 +32,7 @@ public abstract class RuntimeTest
         atStart.Restore();
         Log.Written += entry =>
         {
-            if (entry.Kind != LogKind.Info) Complaints.Add(entry.Exception?.ToString() ?? entry.Message);
+            if (entry.Type != LogMessageType.Log) Complaints.Add(entry.Exception?.ToString() ?? entry.Message);
         };
     }
 

@@ -63,17 +63,26 @@ public sealed class HalcyraCore : Component
 
     public static void Quit() => App.Quit();
 
-    internal void AddComponent(CoreComponent component) => components.Add(component);
+    public void AddComponent(CoreComponent component) => components.Add(component);
 
-    internal static T? GetManager<T>() where T : ManagerHandle
+    public static T? GetManager<T>() where T : ManagerHandle
     {
         InvalidateScene();
         return Instance.OrNull()?.managers.Get<T>();
     }
 
-    internal static void RemoveManager(ManagerHandle manager)
+    /// <summary>For managers that come while the program runs: an object that is there, or a template.</summary>
+    public void AddManager(ManagerHandle manager) => managers.Add(manager);
+    public void LoadManager(ManagerHandle template) => managers.Load(template);
+
+    /// <summary>False if there is no such manager. Its object isn't touched.</summary>
+    public bool RemoveManager(Type managerClass) => managers.Remove(managerClass);
+    public bool RemoveManager(ManagerHandle manager) => managers.Remove(manager);
+
+    /// <summary>For one whose object is being removed.</summary>
+    internal static void Forget(ManagerHandle manager)
     {
-        if (!IsShuttingDown) current.OrNull()?.managers.Remove(manager);
+        if (!IsShuttingDown) current.OrNull()?.RemoveManager(manager);
     }
 
     /// <summary>
@@ -110,9 +119,9 @@ public sealed class HalcyraCore : Component
         BuildInfo.Read();
 
         managers.Start(Object);
-        Configs.LoadEarlyConfigs();
+        Console.LoadEarlyConfigs();
         managers.Initialize();
-        Configs.LoadLateConfigs();
+        Console.LoadLateConfigs();
 
         Console.Start();
         Scenes.Loaded += OnSceneChanged;

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Halcyra.Core;
 
 /// <summary>
@@ -39,12 +41,17 @@ public abstract class Manager<T> : ManagerHandle where T : Manager<T>
     protected override void OnRemoved()
     {
         if (instance == this) FlushInstance();
-        HalcyraCore.RemoveManager(this);
+        HalcyraCore.Forget(this);
     }
 
-    protected static void Log(string message, Entity? context = null) => Runtime.Log.Info(Prefixed(message), context);
-    protected static void LogWarning(string message, Entity? context = null) => Runtime.Log.Warning(Prefixed(message), context);
-    protected static void LogError(string message, Entity? context = null) => Runtime.Log.Error(Prefixed(message), context);
+    protected static void Log(string message, Entity? context = null) => Runtime.Log.Info(GetDebugString(message), context);
+    protected static void LogWarning(string message, Entity? context = null) => Runtime.Log.Warning(GetDebugString(message), context);
+    protected static void LogError(string message, Entity? context = null) => Runtime.Log.Error(GetDebugString(message), context);
 
-    static string Prefixed(string message) => $"[{typeof(T).Name}] {message}";
+    protected static void LogFormat(string format, params object?[] arguments) => Log(string.Format(CultureInfo.InvariantCulture, format, arguments));
+    protected static void LogWarningFormat(string format, params object?[] arguments) => LogWarning(string.Format(CultureInfo.InvariantCulture, format, arguments));
+    protected static void LogErrorFormat(string format, params object?[] arguments) => LogError(string.Format(CultureInfo.InvariantCulture, format, arguments));
+
+    /// <summary>A game class that takes the place of a manager of the framework writes under that one's name.</summary>
+    protected static string GetDebugString(string message) => $"[{typeof(T).Name}] {message}";
 }

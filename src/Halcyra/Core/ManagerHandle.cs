@@ -3,31 +3,32 @@ namespace Halcyra.Core;
 /// <summary>What the core sees of a manager, whatever its class.</summary>
 public abstract class ManagerHandle : Component
 {
-    bool hasAwoken, hasProcessedSceneChange;
-
     /// <summary>True for a manager that lives for the whole run, false for one that lives and dies with its scene.</summary>
     public virtual bool IsPersistentManager => true;
 
-    public bool HasInitialized => hasAwoken && hasProcessedSceneChange;
+    /// <summary>The step of the run is done, and that of the present scene.</summary>
+    public bool HasAwoken { get; private set; }
+    public bool HasProcessedSceneChange { get; private set; }
+    public bool HasInitialized => HasAwoken && HasProcessedSceneChange;
 
     /// <summary>Stays set after a step that threw: then only the core tries again, not every look-up.</summary>
-    internal bool IsInitializing { get; private set; }
+    public bool IsInitializing { get; private set; }
 
     /// <summary>Runs the steps that are due: the one of the run, then the one of the scene.</summary>
     internal void Initialize()
     {
         if (HasInitialized) return;
         IsInitializing = true;
-        if (!hasAwoken) AwakeManager();
-        hasAwoken = true;
+        if (!HasAwoken) AwakeManager();
+        HasAwoken = true;
         OnSceneChanged();
-        hasProcessedSceneChange = true;
+        HasProcessedSceneChange = true;
         IsInitializing = false;
     }
 
     internal void PrepareForNewScene()
     {
-        hasProcessedSceneChange = false;
+        HasProcessedSceneChange = false;
         FlushInstance();
     }
 

@@ -51,10 +51,36 @@ sealed class ManagerRegistry
         Initialize(isPersistent: false);
     }
 
-    public void Remove(ManagerHandle manager)
+    /// <summary>Takes a manager in, and over the place of another one of its class.</summary>
+    public void Add(ManagerHandle manager)
     {
-        // One that was refused as a duplicate must not take the entry of the real one along.
-        if (managers.GetValueOrDefault(manager.GetType()) == manager) managers.Remove(manager.GetType());
+        manager.Transform.SetParent(HomeOf(manager));
+        managers[manager.GetType()] = manager;
+        HcDebug.Log(HalcyraCore.Lc, Verbosity.Detailed, $"Loaded {KindOf(manager.IsPersistentManager)} manager \"{manager.Name}\".", manager);
+    }
+
+    /// <summary>Makes a manager from its template, unless there is one of its class.</summary>
+    public void Load(ManagerHandle template)
+    {
+        if (managers.TryGetValue(template.GetType(), out var existing))
+        {
+            HcDebug.LogWarning(HalcyraCore.Lc, $"Tried to load {KindOf(template.IsPersistentManager)} manager \"{template.Name}\" but it already exists in the scene as \"{existing.Name}\". Skipping.", template);
+            return;
+        }
+        var manager = SceneObject.Instantiate(template, HomeOf(template));
+        manager.Name = manager.GetType().Name;
+        Add(manager);
+    }
+
+    /// <summary>One that was refused as a duplicate doesn't take the entry of the real one along.</summary>
+    public bool Remove(ManagerHandle manager) => managers.GetValueOrDefault(manager.GetType()) == manager && managers.Remove(manager.GetType());
+
+    /// <summary>Forgets a manager; its object stays.</summary>
+    public bool Remove(Type managerClass)
+    {
+        if (managers.Remove(managerClass)) return true;
+        HcDebug.LogWarning(HalcyraCore.Lc, $"Tried to remove manager of type \"{managerClass.Name}\" but no such manager has been added.");
+        return false;
     }
 
     /// <summary>Forgets the managers of the old scene, and any that broke off without saying goodbye.</summary>
@@ -119,34 +145,14 @@ sealed class ManagerRegistry
                 HcDebug.LogWarning(HalcyraCore.Lc, $"Manager game object \"{child.Name}\" has no manager script.", child);
             else if (managers.ContainsKey(manager.GetType()))
                 HcDebug.LogWarning(HalcyraCore.Lc, $"Ignoring manager instance \"{manager.Name}\" because a manager of the same type is already active.", manager);
-            else
-            {
-                child.SetParent(HomeOf(manager));
-                Add(manager);
-            }
+            else Add(manager);
         }
     }
 
     void Load(bool isPersistent)
     {
         foreach (var template in templates)
-        {
-            if (template.IsPersistentManager != isPersistent) continue;
-            if (managers.TryGetValue(template.GetType(), out var existing))
-                HcDebug.LogWarning(HalcyraCore.Lc, $"Tried to load {KindOf(isPersistent)} manager \"{template.Name}\" but it already exists in the scene as \"{existing.Name}\". Skipping.", template);
-            else
-            {
-                var manager = SceneObject.Instantiate(template, HomeOf(template));
-                manager.Name = manager.GetType().Name;
-                Add(manager);
-            }
-        }
-    }
-
-    void Add(ManagerHandle manager)
-    {
-        managers[manager.GetType()] = manager;
-        HcDebug.Log(HalcyraCore.Lc, Verbosity.Detailed, $"Loaded {KindOf(manager.IsPersistentManager)} manager \"{manager.Name}\".", manager);
+            if (template.IsPersistentManager == isPersistent) Load(template);
     }
 
     static string KindOf(bool isPersistent) => isPersistent ? "persistent" : "transient";

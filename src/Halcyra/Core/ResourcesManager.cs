@@ -11,19 +11,25 @@ public static class ResourcesManager
     public enum LoadMode { PreferGameAssets, PreferEngineAssets, GameAssetsOnly, EngineAssetsOnly }
 
     /// <summary>None, without a complaint, if there is no such resource.</summary>
-    public static T? Load<T>(string path, LoadMode mode = LoadMode.PreferGameAssets) where T : class, IEntity
+    public static T? Load<T>(string path, LoadMode mode = LoadMode.PreferGameAssets) where T : class, IEntity => Load(path, typeof(T), mode) as T;
+
+    public static Entity? Load(string path, LoadMode mode = LoadMode.PreferGameAssets) => Load(path, typeof(Entity), mode);
+
+    public static Entity? Load(string path, Type type, LoadMode mode = LoadMode.PreferGameAssets)
     {
         foreach (string folder in FoldersOf(mode))
-            if (Assets.Find<T>($"{folder}/{path}").OrNull() is { } found) return found;
+            if (Assets.Find(GetPath(path, folder), type).OrNull() is { } found) return found;
         return null;
     }
 
     /// <summary>All of a class below a folder, in the order of their paths; those of the preferred side come first.</summary>
     public static List<T> LoadAll<T>(string path, LoadMode mode = LoadMode.PreferGameAssets) where T : class, IEntity =>
-        FoldersOf(mode).Select(folder => Assets.All<T>($"{folder}/{path}")).Aggregate(MergeAssetsByPriority);
+        FoldersOf(mode).Select(folder => Assets.All<T>(GetPath(path, folder))).Aggregate(MergeAssetsByPriority);
+
+    public static string GetPath(string path, string folder) => $"{folder}/{path}";
 
     /// <summary>All that come first, then those of the others whose names are free, the last one of each name.</summary>
-    static List<T> MergeAssetsByPriority<T>(List<T> first, List<T> others) where T : class, IEntity
+    public static List<T> MergeAssetsByPriority<T>(List<T> first, List<T> others) where T : class, IEntity
     {
         var free = new OrderedDictionary<string, T>();
         foreach (var asset in others) free[NameOf(asset)] = asset;

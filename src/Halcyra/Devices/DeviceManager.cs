@@ -17,7 +17,7 @@ public sealed class DeviceManager : Manager<DeviceManager>
     {
         if (Screen.Orientation == orientation) return;
         orientation = Screen.Orientation;
-        HcDebug.Log(Lc, Verbosity.Detailed, $"Device orientation changed to \"{Screen.Orientation}\".");
+        HcDebug.Log(Lc, Verbosity.Detailed, $"Device orientation changed to \"{orientation}\" (screen orientation: {Screen.Orientation}).");
         OnDeviceOrientationChanged.SafeInvoke(Screen.Orientation);
     }
 }

@@ -1,8 +1,8 @@
 namespace Runtime;
 
-public enum LogKind { Info, Warning, Error, Assert, Exception }
+public enum LogMessageType { Error, Assert, Warning, Log, Exception }
 
-public sealed record LogEntry(LogKind Kind, string Message, Exception? Exception, Entity? Context);
+public sealed record LogEntry(LogMessageType Type, string Message, Exception? Exception, Entity? Context);
 
 /// <summary>What the program has to say. Any thread may write; listeners are called on the writing thread.</summary>
 public static class Log
@@ -17,18 +17,18 @@ public static class Log
     /// <summary>Where every line goes besides the listeners; none in tests that look at the listeners only.</summary>
     public static Action<LogEntry>? Output { get; set; } = Print;
 
-    public static void Info(string message, Entity? context = null) => Write(LogKind.Info, message, context);
-    public static void Warning(string message, Entity? context = null) => Write(LogKind.Warning, message, context);
-    public static void Error(string message, Entity? context = null) => Write(LogKind.Error, message, context);
-    public static void Write(LogKind kind, string message, Entity? context = null) => Write(new(kind, message, null, context));
+    public static void Info(string message, Entity? context = null) => Write(LogMessageType.Log, message, context);
+    public static void Warning(string message, Entity? context = null) => Write(LogMessageType.Warning, message, context);
+    public static void Error(string message, Entity? context = null) => Write(LogMessageType.Error, message, context);
+    public static void Write(LogMessageType type, string message, Entity? context = null) => Write(new(type, message, null, context));
 
     public static void Assert(bool condition, string message, Entity? context = null)
     {
-        if (!condition) Write(LogKind.Assert, message, context);
+        if (!condition) Write(LogMessageType.Assert, message, context);
     }
 
     public static void Exception(Exception exception, Entity? context = null) =>
-        Write(new(LogKind.Exception, exception.Message, exception, context));
+        Write(new(LogMessageType.Exception, exception.Message, exception, context));
 
     static void Write(LogEntry entry)
     {
@@ -36,18 +36,18 @@ public static class Log
         if (Written is not { } written || nesting == DeepestNesting) return;
         nesting++;
         try { written(entry); }
-        catch (Exception exception) { Output?.Invoke(new(LogKind.Exception, exception.Message, exception, null)); }
+        catch (Exception exception) { Output?.Invoke(new(LogMessageType.Exception, exception.Message, exception, null)); }
         finally { nesting--; }
     }
 
     static void Print(LogEntry entry)
     {
-        var stream = entry.Kind == LogKind.Info ? Console.Out : Console.Error;
-        string text = entry.Kind switch
+        var stream = entry.Type == LogMessageType.Log ? Console.Out : Console.Error;
+        string text = entry.Type switch
         {
-            LogKind.Info => entry.Message,
-            LogKind.Exception => $"Exception in {entry.Context.OrNull()?.ToString() ?? "the program"}: {entry.Exception}",
-            _ => $"{entry.Kind}: {entry.Message}",
+            LogMessageType.Log => entry.Message,
+            LogMessageType.Exception => $"Exception in {entry.Context.OrNull()?.ToString() ?? "the program"}: {entry.Exception}",
+            _ => $"{entry.Type}: {entry.Message}",
         };
         stream.WriteLine(text);
     }

@@ -125,7 +125,7 @@ public class ConsoleTests : CoreTest
     public void A_field_follows_its_variable_only_while_it_listens()
     {
         var speed = new IntConVar("speed", 10);
-        var field = new ConVarField<int>(speed);
+        var field = new IntConVarField(speed);
         speed.Value = 20;
         Assert.Equal(("10", 20), ($"{field}", field.Value));
         field.StartListening();
@@ -167,14 +167,14 @@ public class ConsoleTests : CoreTest
         for (int i = 0; i < 60; i++) Console.Print($"{i}");
         Assert.Equal(50, Console.Log.Messages.Count);
         Pass(0.02);
-        Assert.Equal([new("59", LogKind.Info), new("from a worker", LogKind.Warning), new("answered", LogKind.Info)], Console.Log.Messages.TakeLast(3));
+        Assert.Equal([new("59", LogMessageType.Log), new("from a worker", LogMessageType.Warning), new("answered", LogMessageType.Log)], Console.Log.Messages.TakeLast(3));
     }
 
     [Fact]
     public void A_line_is_shown_in_its_colour_whatever_marks_it_holds()
     {
-        Assert.Equal("<color=#ff9b00ff>abc</color>", new LogMessage("abc", LogKind.Warning).RichMessage);
-        Assert.DoesNotContain("<size=900>", new LogMessage("<size=900>me", LogKind.Info).RichMessage, StringComparison.Ordinal);
+        Assert.Equal("<color=#ff9b00ff>abc</color>", new LogMessage("abc", LogMessageType.Warning).RichMessage);
+        Assert.DoesNotContain("<size=900>", new LogMessage("<size=900>me", LogMessageType.Log).RichMessage, StringComparison.Ordinal);
     }
 
     [Fact]
@@ -189,8 +189,7 @@ public class ConsoleTests : CoreTest
     [Fact]
     public void Typed_lines_can_be_leafed_through()
     {
-        var history = new InputHistory();
-        foreach (string line in "one two two three".Split(' ')) history.Record(line);
-        Assert.Equal(["three", "two", "one", null, "two"], new[] { 1, 1, 1, 1, -1 }.Select(history.Cycle));
+        foreach (string line in "one two two three".Split(' ')) Console.RecordUserInput(line);
+        Assert.Equal(["three", "two", "one", null, "two"], new[] { 1, 1, 1, 1, -1 }.Select(Console.CycleUserInput));
     }
 }

@@ -26,6 +26,7 @@ public class LoggingTests : CoreTest
     public void A_gated_line_is_only_put_together_when_it_shows()
     {
         HcDebug.Log(piston, Verbosity.Detailed, $"some {Build()}");
+        HcDebug.Log(piston, Verbosity.Detailed, Build);
         Assert.Equal(0, built);
         engine.Verbosity = Verbosity.Detailed;
         HcDebug.Log(piston, Verbosity.Detailed, $"some {Build()} {1.5:0.00}");

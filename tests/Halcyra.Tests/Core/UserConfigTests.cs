@@ -60,6 +60,19 @@ public class UserConfigTests : CoreTest
     }
 
     [Fact]
+    public void A_disk_that_takes_nothing_is_reported_once()
+    {
+        HalcyraCore.KickStart();
+        Directory.CreateDirectory(ConfigFile); // In the way of the file.
+        Console.Submit("console_save");
+        Console.Submit("console_save");
+        Files.FinishWriting();
+        Directory.Delete(ConfigFile);
+        Assert.Equal("", SaveAndRead());
+        Assert.Contains("while trying to save the user config", Assert.Single(Complaints));
+    }
+
+    [Fact]
     public void Nothing_is_written_before_the_old_file_was_read()
     {
         File.WriteAllText(ConfigFile, "test_volume 77\n");

@@ -1,4 +1,3 @@
-using System.Collections.ObjectModel;
 using Halcyra.Core.RemoteConsole;
 
 namespace Halcyra.Core;
@@ -8,7 +7,7 @@ namespace Halcyra.Core;
 /// player, from configs, from tools on the remote console, from key bindings and from the game itself.
 /// </summary>
 [InitialisedAtStart]
-public static class Console
+public static partial class Console
 {
     static readonly List<ConCommandBase> commands = new(250);
     static readonly Dictionary<string, ConCommandBase> commandsByName = new(250);
@@ -21,12 +20,10 @@ public static class Console
     static readonly ConCommand echo = new("echo", Echo, "Prints a message in the console.");
     static readonly ConCommand alias = new("alias", CreateAlias, "\"<name>\" \"<commands>\"", "Creates a new alias.");
     static readonly ConCommand exec = new("exec", Execute, "<filename>", "Executes a config file.");
-    static readonly ConCommand save = new("console_save", UserConfig.Save, "Saves the user's console settings.");
+    static readonly ConCommand save = new("console_save", SaveUserConfig, "Saves the user's console settings.");
 
-    public static InputHistory UserInputHistory { get; } = new();
-
-    /// <summary>All entries, oldest first.</summary>
-    public static ReadOnlyCollection<ConCommandBase> Commands { get; } = commands.AsReadOnly();
+    /// <summary>All entries, oldest first, and those to come.</summary>
+    public static IReadOnlyList<ConCommandBase> GetCommands() => commands;
 
     public static ConCommandBase? GetCommand(string name) => commandsByName.GetValueOrDefault(name);
     public static ConVar? GetConVar(string name) => GetCommand(name) as ConVar;
@@ -53,27 +50,20 @@ public static class Console
     {
         if (RegisterCommand(alias)) return;
         if (GetAlias(alias.Name) is { } existing) existing.Replace(alias);
-        else Print(LogKind.Error, "Can't create alias because it would overwrite an existing command.");
+        else Print(LogMessageType.Error, "Can't create alias because it would overwrite an existing command.");
     }
 
     /// <summary>Runs a line. What a command throws reaches the caller.</summary>
     public static void Submit(string line)
     {
-        if (CommandInvocation.TryParse(line, out var invocation)) invocation.Invoke();
-    }
-
-    /// <summary>Runs what the player typed, and shows and remembers it.</summary>
-    public static void SubmitUserInput(string line)
-    {
-        UserInputHistory.Record(line);
-        Print($"] {line}");
-        Submit(line);
+        if (CommandInvocation.TryParseInvocation(line, out var invocation)) invocation.Invoke();
     }
 
     public static void Print(string text) => Log.Print(text);
-    public static void Print(LogKind kind, string text) => Log.Print(text, kind);
-    public static void PrintSyntaxError(ConCommandBase command) => PrintSyntaxError(command.Name, command.Syntax);
-    public static void PrintSyntaxError(string name, string syntax) => Print($"Invalid syntax. Usage: {name} {syntax}");
+    public static void Print(LogMessageType type, string text) => Log.Print(type, text);
+    public static void PrintSyntaxError(ConCommandBase command) => Log.PrintSyntaxError(command);
+    public static void PrintSyntaxError(ConCommandBase command, string syntax) => Log.PrintSyntaxError(command, syntax);
+    public static void PrintSyntaxError(string name, string syntax) => Log.PrintSyntaxError(name, syntax);
 
     /// <summary>From here on it hears the log and can be reached by tools.</summary>
     internal static void Start()
@@ -109,7 +99,7 @@ public static class Console
 
     static void Execute(string[] arguments)
     {
-        if (arguments.Length == 1) Configs.LoadConfig(arguments[0]);
+        if (arguments.Length == 1) LoadConfig(arguments[0]);
         else exec.PrintSyntaxError();
     }
 }

@@ -28,8 +28,13 @@ public abstract class DynamicConVar<T>(string name, T defaultValue, string help,
         var old = value;
         value = VerifyValueCallback is null ? newValue : VerifyValueCallback(newValue, old);
         SetDirty();
-        if (fireChangeEvent) OnValueChanged?.Invoke(old, value);
+        if (fireChangeEvent) FireChangedEvent(old, value);
     }
+
+    public void FireChangedEvent(T oldValue, T newValue) => OnValueChanged?.Invoke(oldValue, newValue);
+
+    /// <summary>Takes the place of all that verified values so far.</summary>
+    public void SetValueVerificationHandler(VerifyValueHandler handler) => VerifyValueCallback = handler;
 
     public override void SetValue(string text)
     {

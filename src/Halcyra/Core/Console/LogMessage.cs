@@ -3,7 +3,7 @@ using Runtime.Ui;
 namespace Halcyra.Core;
 
 /// <summary>A line of the console.</summary>
-public readonly record struct LogMessage(string Message, LogKind Kind)
+public readonly record struct LogMessage(string Message, LogMessageType Type)
 {
     public static readonly Color DefaultColor = new(1, 1, 1, 1);
     public static readonly Color WarningColor = new(1, 0.60784316f, 0, 1);
@@ -12,10 +12,10 @@ public readonly record struct LogMessage(string Message, LogKind Kind)
     /// <summary>In its colour, for a label. Anybody may have written it, so marks of its own don't count.</summary>
     public string RichMessage => $"<color={Color.ToHex()}>{RichText.Neutralise(Message)}</color>";
 
-    Color Color => Kind switch
+    Color Color => Type switch
     {
-        LogKind.Info => DefaultColor,
-        LogKind.Warning => WarningColor,
+        LogMessageType.Log => DefaultColor,
+        LogMessageType.Warning => WarningColor,
         _ => ErrorColor,
     };
 }

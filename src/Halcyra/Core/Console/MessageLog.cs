@@ -20,9 +20,21 @@ public sealed class MessageLog
     /// <summary>Oldest first.</summary>
     public IReadOnlyCollection<LogMessage> Messages => messages;
 
-    public void Initialize() => Log.Written += entry => pending.Enqueue(new(entry.Message, entry.Kind));
+    public void Initialize() => Log.Written += entry => pending.Enqueue(new(entry.Message, entry.Type));
 
-    public void Print(string text, LogKind kind = LogKind.Info) => Print(new(text, kind));
+    public void Print(string text) => Print(LogMessageType.Log, text);
+    public void Print(LogMessageType type, string text) => Print(new LogMessage(text, type));
+
+    public void Print(LogMessage message)
+    {
+        messages.Enqueue(message);
+        OnMessageAdded.SafeInvoke(message);
+        if (messages.Count > MaxMessages) OnMessageRemoved.SafeInvoke(messages.Dequeue());
+    }
+
+    public void PrintSyntaxError(ConCommandBase command) => PrintSyntaxError(command, command.Syntax);
+    public void PrintSyntaxError(ConCommandBase command, string correctSyntax) => PrintSyntaxError(command.Name, correctSyntax);
+    public void PrintSyntaxError(string commandName, string correctSyntax) => Print($"Invalid syntax. Usage: {commandName} {correctSyntax}");
 
     /// <summary>Takes over the lines of the log, and those that listeners write meanwhile.</summary>
     public void UpdatePendingMessages()
@@ -35,12 +47,5 @@ public sealed class MessageLog
     {
         messages.Clear();
         OnCleared?.Invoke();
-    }
-
-    void Print(LogMessage message)
-    {
-        messages.Enqueue(message);
-        OnMessageAdded.SafeInvoke(message);
-        if (messages.Count > MaxMessages) OnMessageRemoved.SafeInvoke(messages.Dequeue());
     }
 }

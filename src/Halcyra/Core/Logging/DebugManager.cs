@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using System.Text;
 
 namespace Halcyra.Core;
 
@@ -7,11 +8,15 @@ namespace Halcyra.Core;
 public sealed class DebugManager : Manager<DebugManager>
 {
     static readonly List<LogCategory> categories = [];
+    static readonly StringBuilder stringBuilder = new();
 
     static readonly ConCommand listCategories = new("log_categories", ListCategories, "Lists all verbosities.");
     static readonly ConCommand verbosity = new("log_verbosity", ChangeVerbosity, "[<verbosity> | <category> [<verbosity>]]", "Lists all verbosities.");
 
-    internal static void AddLogCategory(LogCategory category)
+    /// <summary>The one for texts that commands print, emptied. For the main thread only.</summary>
+    public static StringBuilder GetStringBuilder() => stringBuilder.Clear();
+
+    public static void AddLogCategory(LogCategory category)
     {
         if (Find(category.Id, out _))
             HcDebug.LogError($"Could not register log category with ID \"{category.Id}\" because another category with the same ID already exists.");
@@ -24,7 +29,7 @@ public sealed class DebugManager : Manager<DebugManager>
         return category is not null;
     }
 
-    static void ListCategories() => Console.Print(string.Join('\n', categories.Select(category => category.ToDebugString())));
+    static void ListCategories() => Console.Print($"{GetStringBuilder().AppendJoin('\n', categories.Select(category => category.ToDebugString()))}");
 
     static void ChangeVerbosity(string[] arguments)
     {
@@ -32,7 +37,7 @@ public sealed class DebugManager : Manager<DebugManager>
         else if (arguments.Length == 0) Console.Print($"{HcDebug.GlobalLogCategory.Verbosity}");
         else if (arguments.Length == 1 && TryParse(arguments[0], out var ofAll)) SetVerbosity(HcDebug.GlobalLogCategory, ofAll);
         else if (!Find(arguments[0], out var category))
-            Console.Print(LogKind.Warning, $"Could not find a log category with ID \"{arguments[0]}\".");
+            Console.Print(LogMessageType.Warning, $"Could not find a log category with ID \"{arguments[0]}\".");
         else if (arguments.Length == 1) Console.Print($"{category.Verbosity}");
         else if (TryParse(arguments[1], out var ofOne)) SetVerbosity(category, ofOne);
         else

@@ -28,6 +28,8 @@ public sealed class LogCategory
         set => own = value;
     }
 
+    public void SetVerbosity(Verbosity value) => Verbosity = value;
+
     public string ToDebugString() => $"Tag: {(Tag == "" ? "<N/A>" : Tag)}\tID: {Id}\tVerbosity: {Verbosity}";
 
     public override string ToString() => $"{Id} (verbosity: {Verbosity})";

@@ -5,12 +5,16 @@ namespace Halcyra.Core;
 /// <summary>Reads the text "Settings" once: names and values that a build brings along, such as keys of services.</summary>
 public sealed class SettingsManager : Manager<SettingsManager>
 {
+    /// <summary>Log what was read.</summary>
+    public bool EnableLogging;
+
     readonly SettingsContainer container = new();
 
     public static event Action? OnFinishedLoading;
 
     public static bool HasFinishedLoading { get; private set; }
     public static SettingsContainer Settings => Instance.container;
+    public static bool IsLoggingEnabled => Instance.EnableLogging;
 
     protected override void AwakeManager()
     {
@@ -25,6 +29,7 @@ public sealed class SettingsManager : Manager<SettingsManager>
 
     bool TryRead(string text)
     {
+        if (EnableLogging) HcDebug.Log($"Online settings: {text}");
         try { return new SettingsParser(container).TryParse(XmlText.Parse(text)); }
         catch (XmlException exception)
         {

@@ -19,6 +19,8 @@ sealed class SettingsParser(SettingsContainer container)
         foreach (var property in properties.Elements("prop"))
             if (property.Attribute("name") is { } name && property.Attribute("value") is { } value)
                 container.AddSetting(name.Value, value.Value);
+        if (SettingsManager.IsLoggingEnabled)
+            HcDebug.Log($"Loaded {container.GetSettings().Count} global setting(s) and {container.AdPlacements.Count} ad placement(s).");
         return true;
     }
 }

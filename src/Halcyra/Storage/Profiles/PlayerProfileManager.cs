@@ -211,7 +211,7 @@ public class PlayerProfileManager : Manager<PlayerProfileManager>
 
     void OnProfileWritten(PlayerProfile profile, HcFileSerializer serializer)
     {
-        UserConfig.Save();
+        Console.SaveUserConfig();
         if (serializer.WasSuccessful) OnProfileSaveSucceededInternal(profile);
         else OnProfileSaveFailedInternal(profile, serializer.Exception);
     }

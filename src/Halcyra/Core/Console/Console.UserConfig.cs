@@ -1,0 +1,68 @@
+using System.Text;
+
+namespace Halcyra.Core;
+
+/// <summary>The player's own settings: the variables flagged Archive that changed, in a config of the data folder.</summary>
+public static partial class Console
+{
+    /// <summary>In the order in which they first changed.</summary>
+    static readonly List<ConVar> dirtyArchivableConVars = [];
+
+    /// <summary>Lines of the file that stay in it whatever the variables say: comments, commands, what nobody knows today.</summary>
+    static readonly List<string> keptLines = [];
+
+    static bool isUserConfigRead;
+
+    /// <summary>The last write failed. It is said once, until one works again: profiles are saved often.</summary>
+    static volatile bool hasSavingFailed;
+
+    public static string GetUserConfigFilePath(string prefix = "") =>
+        Path.Combine(App.DataFolder, (prefix == "" ? "config" : $"{prefix}_config") + ConfigExtension);
+
+    static void LoadUserConfig()
+    {
+        ConVar.OnDirty += OnUserChangedConVar;
+        string path = GetUserConfigFilePath();
+        if ((File.Exists(path) ? ReadLines(path) : []) is not { } lines) return;
+        int count = RunLines(lines, path);
+        foreach (string line in lines[..count])
+            if (VariableOf(line) is { } variable) OnUserChangedConVar(variable); // Even if it has that value already: it was chosen.
+            else keptLines.Add(line);
+        keptLines.AddRange(lines[count..]);
+        isUserConfigRead = true;
+    }
+
+    /// <summary>Written while the game goes on. Not before the old file was read, or its settings would be lost.</summary>
+    public static void SaveUserConfig()
+    {
+        if (!isUserConfigRead) return;
+        var lines = dirtyArchivableConVars.Select(variable => variable.GetInvocationString()).Concat(keptLines.Where(line => !IsDirty(line)));
+        _ = WriteUserConfig(Encoding.UTF8.GetBytes(string.Concat(lines.Select(line => line + "\n"))));
+    }
+
+    static async Task WriteUserConfig(byte[] content)
+    {
+        try
+        {
+            await Files.ReplaceInBackground(GetUserConfigFilePath(), content).ConfigureAwait(false);
+            hasSavingFailed = false;
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            if (!hasSavingFailed) HcDebug.LogWarning($"Unexpected \"{exception.Message}\" while trying to save the user config.");
+            hasSavingFailed = true;
+        }
+    }
+
+    static void OnUserChangedConVar(ConVar variable)
+    {
+        if (variable.Flags.HasFlag(ConFlags.Archive) && !dirtyArchivableConVars.Contains(variable)) dirtyArchivableConVars.Add(variable);
+    }
+
+    static bool IsDirty(string line) => VariableOf(line) is { } variable && dirtyArchivableConVars.Contains(variable);
+
+    /// <summary>The archived variable that a line sets.</summary>
+    static ConVar? VariableOf(string line) =>
+        GetConVar(line.Split(' ', StringSplitOptions.RemoveEmptyEntries).FirstOrDefault("")) is { } variable
+            && variable.Flags.HasFlag(ConFlags.Archive) ? variable : null;
+}

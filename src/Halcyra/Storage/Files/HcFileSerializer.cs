@@ -29,7 +29,7 @@ public sealed partial class HcFileSerializer
         {
             Exception = exception;
             Log.Error($"There was an unexpected \"{exception.GetType().Name}\" whilst serializing. File \"{path}\" was not overwritten. "
-                + $"Stack trace: {exception.StackTrace}");
+                + $"Stack trace: {exception}");
         }
     }
 
@@ -62,7 +62,7 @@ public sealed partial class HcFileSerializer
         {
             Exception = exception;
             Log.Error($"Encountered an unexpected \"{exception.GetType().Name}\" whilst deserializing a file. "
-                + $"Attempting to deserialize the backup file. Stack trace: {exception.StackTrace}");
+                + $"Attempting to deserialize the backup file. Stack trace: {exception}");
             return false;
         }
     }

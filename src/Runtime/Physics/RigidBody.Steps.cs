@@ -14,7 +14,6 @@ public sealed partial class RigidBody
     readonly List<Collider> colliders = [];
 
     SolverBody? body;
-    Vector3 center; // Of mass, from the object's position, along its axes.
     Vector3 heldVelocity, heldAngularVelocity;
     (Vector3 Position, Quaternion Rotation)? target;
 
@@ -27,7 +26,6 @@ public sealed partial class RigidBody
     internal SolverBody? Solver => body;
     internal IReadOnlyList<Collider> Colliders => colliders;
     internal WheelSet Wheels => field ??= new(this);
-    internal Vector3 CenterOffset => center;
 
     /// <summary>Those beside it; others may hold on to it as well.</summary>
     internal List<Joint> Joints { get; } = [];
@@ -41,7 +39,7 @@ public sealed partial class RigidBody
     protected internal override void OnActivated()
     {
         body = PhysicsWorld.Add(this);
-        center = (centerOfMass ?? default) * Transform.WorldScale;
+        if (centerOfMass is { } wanted) center = wanted * Transform.WorldScale;
         (heldVelocity, heldAngularVelocity, target) = (default, default, null);
         (shownPosition, shownRotation, shownVersion) = (Transform.Position, Transform.Rotation, Transform.Version);
         (lastPosition, lastRotation) = (shownPosition, shownRotation);
@@ -89,8 +87,8 @@ public sealed partial class RigidBody
     /// <summary>Takes over what the game has done, before it is asked or pushed.</summary>
     void Refresh()
     {
-        if (turningSize == default) PhysicsWorld.Settle(); // Its colliders are still to come.
-        else Settle();
+        if (hasMass) Settle();
+        else PhysicsWorld.Settle(); // Its colliders are still to come.
     }
 
     /// <summary>Notices that the game has moved the object.</summary>
@@ -114,17 +112,6 @@ public sealed partial class RigidBody
         (lastPosition, lastRotation) = Pose();
         (shownPosition, shownRotation) = (position, rotation);
         Wake();
-    }
-
-    /// <summary>Its first colliders decide where its centre of mass lies and how heavily it turns.</summary>
-    internal void SettleMass()
-    {
-        if (turningSize != default) return;
-        var box = Bounds();
-        if (box.Size == default) return;
-        turningSize = Vector3.Max(box.Size, new(0.01f));
-        if (centerOfMass is null) MoveCenter(box.Center);
-        ApplyMass();
     }
 
     internal void BeforeStep()
@@ -164,7 +151,7 @@ public sealed partial class RigidBody
     /// <summary>Shows it between its last two poses.</summary>
     internal void Blend(float fraction)
     {
-        if (!isBlended) return;
+        if (!isBlended || IsAsleep) return;
         var (position, rotation) = Pose();
         Show(Vector3.Lerp(lastPosition, position, fraction), Quaternion.Slerp(lastRotation, rotation, fraction));
     }
@@ -199,109 +186,5 @@ public sealed partial class RigidBody
         float angle = 2 * MathF.Atan2(sine, turn.W);
         body!.Velocity = ((goal - body.Position.ToVector()) / Clock.PhysicsStep).ToSolver();
         body.AngularVelocity = (sine > 1e-6f ? axis * (angle / sine / Clock.PhysicsStep) : default).ToSolver();
-    }
-
-    void MoveCenter(Vector3 offset)
-    {
-        var (position, rotation) = Pose();
-        center = offset;
-        SetPose(position, rotation);
-        foreach (var collider in colliders) collider.NoteChange();
-    }
-
-    /// <summary>It turns like a solid box.</summary>
-    void ApplyMass()
-    {
-        if (body is null || isKinematic) return;
-        var size = turningSize == default ? Vector3.One : turningSize;
-        var squares = size * size * (mass / 12);
-        body.SetMassInertia(JSymmetricMatrix.CreateScale(squares.Y + squares.Z, squares.X + squares.Z, squares.X + squares.Y), mass);
-        Wake();
-    }
-
-    void ApplyDrag()
-    {
-        if (body is not null) body.Damping = (Fraction(drag), Fraction(angularDrag));
-
-        static float Fraction(float perSecond) => Math.Clamp(perSecond * Clock.PhysicsStep, 0, 1);
-    }
-
-    void ApplyLocks()
-    {
-        if (body is null) return;
-        body.AllowedMotion = MotionAxes.All & ~(MotionAxes)(int)locks;
-        Wake();
-    }
-
-    /// <summary>The box around its colliders, along its own axes.</summary>
-    Box Bounds()
-    {
-        var box = Box.Empty;
-        foreach (var collider in colliders) box = box.With(collider.BoundsInBody());
-        return box.IsEmpty ? new(default, default) : new(box.Min + center, box.Max + center);
-    }
-
-    /// <summary>
-    /// An impulse, in newton seconds. One that isn't noticed never wakes a body: those of wheels come in every step, also
-    /// to a car that is falling asleep.
-    /// </summary>
-    internal void Push(Vector3 impulse, Vector3 point, bool isNoticed = true)
-    {
-        if (isKinematic || !IsSound(Maths.IsFinite(impulse) && Maths.IsFinite(point), "push", impulse)) return;
-        var turn = Vector3.Cross(point - body!.Position.ToVector(), impulse);
-        ChangeMotion(impulse * body.Data.InverseMassVector.ToVector(), Turned(turn), isNoticed);
-    }
-
-    /// <summary>How much a push of 1 at a point changes the speed of that point along an axis.</summary>
-    internal float InverseMassAt(Vector3 point, Vector3 axis)
-    {
-        if (isKinematic) return 0;
-        var arm = Vector3.Cross(point - body!.Position.ToVector(), axis);
-        return 1 / mass + Vector3.Dot(arm, Turned(arm));
-    }
-
-    /// <summary>What a push turns.</summary>
-    Vector3 Turned(Vector3 angularImpulse) => JVector.Transform(angularImpulse.ToSolver(), body!.Data.InverseInertiaWorld).ToVector();
-
-    /// <summary>
-    /// All that the game and the wheels do to its velocities goes through here. Small changes let it go on falling
-    /// asleep, or a car that helps its driver in every step would never rest.
-    /// </summary>
-    void ChangeMotion(Vector3 velocity, Vector3 angularVelocity, bool isNoticed = true)
-    {
-        const float noticeable = 0.001f;
-        (velocity, angularVelocity) = (Free(velocity, (int)locks), Free(angularVelocity, (int)locks >> 3));
-        ref var data = ref body!.Data;
-        data.Velocity += velocity.ToSolver();
-        data.AngularVelocity += angularVelocity.ToSolver();
-        float change = velocity.Length() + angularVelocity.Length();
-        if (isNoticed && (change > noticeable || change > 0 && !body.IsActive)) Wake();
-    }
-
-    /// <summary>Without the axes that are locked.</summary>
-    static Vector3 Free(Vector3 change, int locked) =>
-        new((locked & 1) != 0 ? 0 : change.X, (locked & 2) != 0 ? 0 : change.Y, (locked & 4) != 0 ? 0 : change.Z);
-
-    /// <summary>The point of its box that is nearest to another.</summary>
-    Vector3 NearestTo(Vector3 point)
-    {
-        var (box, rotation) = (Bounds(), Rotation);
-        var local = Vector3.Transform(point - Position, Quaternion.Inverse(rotation));
-        return Position + Vector3.Transform(Vector3.Clamp(local, box.Min, box.Max), rotation);
-    }
-
-    float Weight(ForceMode mode) => mode switch
-    {
-        ForceMode.Force => Clock.PhysicsStep,
-        ForceMode.Acceleration => Clock.PhysicsStep * mass,
-        ForceMode.VelocityChange => mass,
-        _ => 1,
-    };
-
-    /// <summary>One value that isn't finite would spread to everything the body touches.</summary>
-    bool IsSound<T>(bool isSound, string what, T value)
-    {
-        if (!isSound) Log.Error($"{Name}: refused a {what} of {value}", this);
-        return isSound;
     }
 }

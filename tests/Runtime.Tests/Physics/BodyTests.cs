@@ -207,6 +207,22 @@ public class BodyTests : PhysicsTest
     }
 
     [Fact]
+    public void Its_first_colliders_decide_about_its_centre_of_mass_unless_it_is_set()
+    {
+        var body = Floating(default);
+        body.TurningSize = Vector3.One;
+        body.Get<BoxCollider>()!.Center = new(0, 2, 0);
+        Assert.Equal(new(0, 2, 0), body.CenterOfMass);
+        Solid(new(3, 0, 0), Vector3.One).Transform.SetParent(body.Transform, keepWorld: true);
+        body.Object.IsActive = false;
+        body.Object.IsActive = true;
+        Assert.Equal(new(0, 2, 0), body.WorldCenterOfMass);
+        body.CenterOfMass = new(0, 0.5f, 0);
+        Assert.Equal(new(0, 0.5f, 0), body.WorldCenterOfMass);
+        Assert.Equal(default, body.Position);
+    }
+
+    [Fact]
     public void An_inactive_body_leaves_the_world_and_reads_no_velocity()
     {
         var box = Box(new(0, 10, 0));

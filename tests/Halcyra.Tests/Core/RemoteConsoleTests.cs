@@ -3,13 +3,14 @@ using System.Net;
 using System.Net.Sockets;
 using System.Text;
 using Halcyra.Core;
+using Halcyra.Core.RemoteConsole;
 
 namespace Tests.Core;
 
 /// <summary>Talks to the remote console as a tool would, byte by byte.</summary>
 public sealed class RemoteConsoleTests : CoreTest, IDisposable
 {
-    const short Payload = 100, Text = 101, Command = 102, Ping = 103, GameState = 200;
+    const short Payload = 100, Text = 101, Command = 102, Ping = 103, Snapshot = 200;
 
     readonly List<string> ran = [];
     readonly int port;
@@ -47,8 +48,8 @@ public sealed class RemoteConsoleTests : CoreTest, IDisposable
         Assert.Equal("Welcome client.", tool.Next(Text));
         tool.Send([103, 0, 0, 0]);
         tool.Next(Ping);
-        tool.Send(Frame(GameState, []));
-        Assert.Equal("", tool.Next(GameState));
+        tool.Send(Frame(Snapshot, []));
+        Assert.Equal("", tool.Next(Snapshot));
         string tooLong = new string('a', 1023) + "é";
         Console.Print(tooLong);
         Assert.Equal(tooLong[..1023], tool.Next(Text));
@@ -88,6 +89,19 @@ public sealed class RemoteConsoleTests : CoreTest, IDisposable
         Console.Submit("console_remote_start 0");
         Console.Submit("console_remote_start 0");
         Assert.Equal("Can't start remote console: already running.", Complaints[1]);
+    }
+
+    [Fact]
+    public void The_state_of_a_game_arrives_as_it_was()
+    {
+        var state = new GameState
+        {
+            GameMode = "Derby", Scene = "Yard", MaxPlayers = 10, IsUsingMatchmaking = true, Tickrate = 30, UpTime = TimeSpan.FromHours(30),
+            Players = { new(300, "Zoë", false), new(2, "", true) },
+        };
+        ReadOnlyMemory<byte> sent = NetworkWriter.GetMessageData(MessageType.GameState, new GameStateMessage { GameState = state });
+        var received = Assert.Single(NetworkMessage.TakeAll(ref sent)).ReadMessage<GameStateMessage>().GameState;
+        Assert.Equivalent(state, received, strict: true);
     }
 
     Tool Connect() => new(port);

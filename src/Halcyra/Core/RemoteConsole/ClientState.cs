@@ -3,40 +3,47 @@ using System.Net.Sockets;
 namespace Halcyra.Core.RemoteConsole;
 
 /// <summary>The connection of one tool.</summary>
-sealed class ClientState : IDisposable
+public sealed class ClientState
 {
     /// <summary>A tool that doesn't read for so long must not hold up the others.</summary>
     const int WriteTimeout = 1000;
 
-    readonly TcpClient connection;
-    readonly NetworkStream stream;
-    readonly PayloadSender sender = new();
-    readonly PayloadReceiver receiver = new();
+    readonly PayloadSender sender;
+    readonly PayloadReceiver receiver;
 
-    public ClientState(TcpClient connection)
+    public ClientState(TcpClient client)
     {
-        this.connection = connection;
-        stream = connection.GetStream();
+        Client = client;
+        var stream = client.GetStream();
         stream.WriteTimeout = WriteTimeout;
+        sender = new(stream);
+        receiver = new(stream);
+        receiver.OnMessageReceived += message => OnMessageReceived?.Invoke(this, message);
+        receiver.OnDisconnected += Close;
     }
 
-    /// <summary>Sent with the next flush; callable from any thread.</summary>
-    public void AddMessageToPayload(NetworkMessage message) => sender.WriteMessageToPayload(message);
+    public event Action<ClientState, NetworkMessage>? OnMessageReceived;
+    public event Action<ClientState>? OnClosed;
 
-    /// <exception cref="IOException">The connection is gone, or the tool doesn't read.</exception>
+    public TcpClient Client { get; }
+
+    public void Start() => receiver.BeginReceive();
+
+    public void Close()
+    {
+        Client.Dispose();
+        OnClosed?.Invoke(this);
+    }
+
+    /// <summary>Sent with the next flush; callable from any thread, like the others here.</summary>
+    public void AddMessageToPayload(MessageType type, MessageBase message) => sender.WriteMessageToPayload(type, message);
+
+    public void WriteToPayload(ReadOnlySpan<byte> messages) => sender.WriteToPayload(messages);
+
+    /// <summary>Closes a connection that is gone, or a tool that doesn't read.</summary>
     public void SendPayload()
     {
-        if (sender.Take() is { Length: > 0 } payloads) stream.Write(payloads);
+        try { sender.SendPayload(); }
+        catch (Exception exception) when (exception is IOException or ObjectDisposedException) { Close(); }
     }
-
-    /// <summary>Hands over each message as it comes, until the connection ends.</summary>
-    public async Task Receive(Action<ClientState, NetworkMessage> onMessage)
-    {
-        var buffer = new byte[1024];
-        for (int count; (count = await stream.ReadAsync(buffer)) > 0;)
-            foreach (var message in receiver.Receive(buffer.AsSpan(0, count)))
-                onMessage(this, message);
-    }
-
-    public void Dispose() => connection.Dispose();
 }

@@ -44,8 +44,11 @@ sealed class HostPeer : Peer
     protected override void OnServerReady(Connection client)
     {
         NetworkServer.SetReady(client);
-        if (!client.IsLocal) NetworkServer.SetPlayerObject(client, NetworkObjects.All[^(client.Id % Balls + 1)]);
+        if (!client.IsLocal) NetworkServer.SetPlayerObject(client, NetworkObjects.All.Last(one => one.Owner is null));
     }
+
+    /// <summary>The ball of one that was thrown out stays.</summary>
+    protected override void OnServerDisconnect(Connection client) { }
 
     IEnumerator<Wait> Play()
     {

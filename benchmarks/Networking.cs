@@ -5,13 +5,13 @@ namespace Benchmarks;
 
 static class Networking
 {
-    const int Players = 8, Movers = 30, Frames = 500;
+    const int Players = 8, Movers = 30, Rounds = 200;
 
     /// <summary>A host whose objects move all the time, with every player in a process of its own.</summary>
     public static void Run()
     {
-        MeanFrame(out _); // warm
-        double idle = MeanFrame(out _);
+        MedianFrame(out _); // warm
+        double idle = MedianFrame(out _);
         NetworkManager manager = SceneObject.Create("Network").Add<NetworkManager>();
         manager.Port = 0;
         manager.StartHost();
@@ -20,13 +20,13 @@ static class Networking
         var players = Enumerable.Range(0, Players).Select(_ => StartPlayer(NetworkServer.Port)).ToList();
         while (NetworkServer.ReadyConnections.Count < Players + 1) Frame();
 
-        MeanFrame(out _);
+        MedianFrame(out _);
         Connection player = NetworkServer.ReadyConnections[^1];
         long sent = player.BytesOut;
-        double busy = MeanFrame(out long garbage);
+        double busy = MedianFrame(out long garbage);
         Measure.Print($"A frame of a host with {Players} players and {Movers} moving objects", busy - idle, "ms", "under 0.1");
         Measure.Print("Its garbage", garbage, "bytes", "none");
-        Measure.Print("Sent to each player", (player.BytesOut - sent) / (Frames * Clock.PhysicsStep) / 1000, "KB/s", "under 20");
+        Measure.Print("Sent to each player", (player.BytesOut - sent) / (Rounds * Mover.SendsEvery * Clock.PhysicsStep) / 1000, "KB/s", "under 20");
         manager.Stop();
         foreach (Process process in players) process.WaitForExit();
     }
@@ -38,14 +38,15 @@ static class Networking
         return Process.Start(start)!;
     }
 
-    /// <summary>In milliseconds, of frames that come at their real pace.</summary>
-    static double MeanFrame(out long garbage)
+    /// <summary>In milliseconds, of frames that come at their real pace. Each round has one in which the objects are sent.</summary>
+    static double MedianFrame(out long garbage)
     {
-        double sum = 0;
+        var rounds = new double[Rounds];
         long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < Frames; i++) sum += Frame();
-        garbage = (GC.GetAllocatedBytesForCurrentThread() - before) / Frames;
-        return sum / Frames;
+        for (int i = 0; i < Rounds * Mover.SendsEvery; i++) rounds[i / Mover.SendsEvery] += Frame();
+        garbage = (GC.GetAllocatedBytesForCurrentThread() - before) / (Rounds * Mover.SendsEvery);
+        Array.Sort(rounds);
+        return rounds[Rounds / 2] / Mover.SendsEvery;
     }
 
     static double Frame()
@@ -75,6 +76,9 @@ static class NetworkingPlayer
 /// <summary>As much to send as a car: time, place, turn, speeds and what its driver does.</summary>
 sealed class Mover : NetworkBehaviour
 {
+    /// <summary>In physics steps.</summary>
+    public const int SendsEvery = 3;
+
     readonly byte[] driving = new byte[14];
     int step;
 
@@ -92,7 +96,7 @@ sealed class Mover : NetworkBehaviour
     {
         if (!NetworkObject.IsServer) return;
         Transform.Position = new(++step, 0, 0);
-        if (step % 3 == 0) SetDirtyBit(1);
+        if (step % SendsEvery == 0) SetDirtyBit(1);
     }
 
     protected override bool OnSerialize(MessageWriter writer, bool isInitial)

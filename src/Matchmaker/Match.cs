@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Net;
 
 namespace Matchmaker;
 
@@ -23,8 +24,8 @@ sealed class Match
     /// <summary>Domain and game version: others can't play here.</summary>
     public required (int Domain, ulong Version) Kind { get; init; }
 
-    /// <summary>The relay's address, or for a direct match the host's. Empty is where the service itself is.</summary>
-    public required string Address { get; init; }
+    /// <summary>The relay's address, or for a direct match the host's. None is where the service itself is.</summary>
+    public required IPAddress? Address { get; init; }
     public required int Port { get; init; }
     public required Relay? Relay { get; init; }
 
@@ -46,7 +47,7 @@ sealed class Match
             nodes[node] = relayed;
             Relay.Add(relayed);
         }
-        return new(Id, node, Address, Port, Relay is not null, token, Secret);
+        return new(Id, node, $"{Address}", Port, Relay is not null, token, Secret);
     }
 
     public void RemovePlace(ushort node)

@@ -23,7 +23,7 @@ public sealed class MatchService : IDisposable
     readonly MessageWriter answer = new(), data = new();
     readonly UdpTransport transport;
     readonly Relay? relay;
-    readonly string relayAddress;
+    readonly IPAddress? relayAddress;
     readonly AddressLimits limits = new();
     readonly Dictionary<ulong, Match> matches = [];
     readonly List<(Match Match, long Since)> closing = [];
@@ -32,9 +32,9 @@ public sealed class MatchService : IDisposable
 
     /// <param name="port">0 takes any free one.</param>
     /// <param name="relayPort">None for a service within a game: its matches are near, and members connect to the host directly.</param>
-    /// <param name="relayAddress">Where players reach the relay; empty is where they reach the service.</param>
+    /// <param name="relayAddress">Where players reach the relay, if it isn't where they reach the service.</param>
     /// <exception cref="IOException">A port is taken.</exception>
-    public MatchService(int port, int? relayPort = null, string relayAddress = "")
+    public MatchService(int port, int? relayPort = null, IPAddress? relayAddress = null)
     {
         this.relayAddress = relayAddress;
         transport = new(handlers, new SealedLayer(0, isServer: true))
@@ -148,7 +148,7 @@ public sealed class MatchService : IDisposable
             Size = size,
             IsAdvertised = isAdvertised,
             Kind = kind,
-            Address = relay is not null ? relayAddress : IPAddress.IsLoopback(host) ? "" : host.ToString(),
+            Address = relay is not null ? relayAddress : IPAddress.IsLoopback(host) ? null : host,
             Port = relay?.Port ?? hostPort,
             Relay = relay,
         };

@@ -1,9 +1,10 @@
+using System.Net;
 using Matchmaker;
 
 // [-port N] [-relayport N] [-address A]: see README.md.
 int port = int.Parse(Option("-port") ?? $"{Matches.DefaultPort}");
 int relayPort = int.Parse(Option("-relayport") ?? $"{port + 1}");
-using var service = new MatchService(port, relayPort, Option("-address") ?? "");
+using var service = new MatchService(port, relayPort, Option("-address") is { } address ? IPAddress.Parse(address) : null);
 Log.Info($"Serving matches on UDP port {service.Port}, relaying on {service.RelayPort}.");
 Thread.Sleep(Timeout.Infinite);
 

@@ -20,8 +20,6 @@ public abstract class Connection
     /// <summary>The host id of both ends of a host's link to its own client; others have 0.</summary>
     public const int OwnClientHostId = -1;
 
-    readonly Dictionary<short, NetworkObject> playerObjects = [];
-
     /// <summary>0 for a host's own client; others count up and are never given twice.</summary>
     public int Id { get; internal set; }
 
@@ -40,7 +38,7 @@ public abstract class Connection
     public bool IsReady { get; internal set; }
 
     /// <summary>On a server: what the client owns, by the number of the controller that drives it.</summary>
-    public IReadOnlyDictionary<short, NetworkObject> PlayerObjects => playerObjects;
+    public IReadOnlyDictionary<short, NetworkObject> PlayerObjects => PlayerObjectsById;
 
     public abstract int RoundTripMilliseconds { get; }
     public virtual long PacketsIn => 0;
@@ -50,7 +48,7 @@ public abstract class Connection
     /// <summary>Counted from the gaps in the server's newest-only updates.</summary>
     public long PacketsLost { get; internal set; }
 
-    internal Dictionary<short, NetworkObject> PlayerObjectsById => playerObjects;
+    internal Dictionary<short, NetworkObject> PlayerObjectsById { get; } = [];
     internal int BadMessages { get; set; }
 
     /// <param name="frame">What <see cref="MessageWriter.Finish"/> returned.</param>

@@ -6,13 +6,11 @@ public static class NetworkServer
     static readonly List<Connection> connections = [], ready = [];
     static readonly MessageWriter message = new(), call = new();
 
-    /// <summary>Places in the scene's file whose objects are destroyed by now: who comes later still has them.</summary>
-    static readonly List<string> gonePlaces = [];
+    /// <summary>Objects of scene files that are destroyed by now: who loads the scene later still has them.</summary>
+    static readonly List<(Scene Scene, string Place)> gone = [];
     static NetworkManager? manager;
     static UdpTransport? transport;
     static uint lastObjectId;
-
-    static NetworkServer() => Scenes.Loaded += _ => gonePlaces.Clear();
 
     public static bool IsActive { get; private set; }
 
@@ -52,7 +50,8 @@ public static class NetworkServer
             for (int i = 0; i < NetworkObjects.All.Count; i++) NetworkObjects.All[i].StartOnClient(); // hooks may spawn more
             return;
         }
-        foreach (string place in gonePlaces)
+        gone.RemoveAll(lost => lost.Scene != Scenes.Active);
+        foreach (var (_, place) in gone)
         {
             message.Start(LayerMessage.Gone);
             message.Write(place);
@@ -173,7 +172,7 @@ public static class NetworkServer
     internal static void Forget(NetworkObject leaving)
     {
         if (!NetworkObjects.Remove(leaving)) return;
-        if (leaving.ScenePlace != "") gonePlaces.Add(leaving.ScenePlace);
+        if (leaving.ScenePlace != "") gone.Add((Scenes.Active, leaving.ScenePlace));
         message.Start(LayerMessage.Destroy);
         message.WritePacked(leaving.NetworkId);
         SendToReady(message.Finish(), Channel.Reliable, exceptOwn: true);

@@ -5,7 +5,9 @@ namespace Runtime.Networking;
 
 sealed class UdpConnection(NetPeer peer) : Connection
 {
-    static readonly byte[] Farewell = [0, 0, 0, 0];
+    /// <summary>One until <see cref="Close"/>, and one for every reliable message that the other side hasn't confirmed.</summary>
+    int reasonsToStay = 1;
+    bool isClosing;
 
     public override bool IsLocal => false;
     public override bool IsOpen => peer.ConnectionState == ConnectionState.Connected;
@@ -20,18 +22,25 @@ sealed class UdpConnection(NetPeer peer) : Connection
     public override void Send(ReadOnlySpan<byte> frame, Channel channel)
     {
         if (channel == Channel.NewestOnly && frame.Length <= peer.GetMaxSinglePacketSize(DeliveryMethod.Sequenced))
+        {
             peer.Send(frame, (byte)channel, DeliveryMethod.Sequenced);
-        else
-            peer.Send(frame, (byte)Channel.Reliable, DeliveryMethod.ReliableOrdered);
+            return;
+        }
+        Interlocked.Increment(ref reasonsToStay);
+        peer.SendWithDeliveryEvent(frame, (byte)Channel.Reliable, DeliveryMethod.ReliableOrdered, this);
     }
 
-    /// <remarks>
-    /// Disconnecting would drop what is still on its way. So an empty last message goes ahead; when the other side
-    /// has confirmed it, everything before it has arrived too, and <see cref="UdpTransport"/> disconnects.
-    /// </remarks>
+    /// <remarks>Disconnecting drops what is still on its way, so it waits for that.</remarks>
     public override void Close(bool atOnce)
     {
         if (atOnce) peer.Disconnect();
-        else peer.SendWithDeliveryEvent(Farewell, (byte)Channel.Reliable, DeliveryMethod.ReliableOrdered, Farewell);
+        else if (!isClosing) DropReasonToStay();
+        isClosing = true;
+    }
+
+    /// <remarks>Confirmations come on the library's thread.</remarks>
+    internal void DropReasonToStay()
+    {
+        if (Interlocked.Decrement(ref reasonsToStay) == 0) peer.Disconnect();
     }
 }

@@ -46,7 +46,7 @@ public sealed class UdpTransport : INetEventListener
             DisconnectTimeout = Timeout,
             MaxFragmentsCount = FragmentsOfLongestMessage,
             EnableStatistics = true,
-            UnsyncedDeliveryEvent = true, // farewells are confirmed while nobody calls Receive any more
+            UnsyncedDeliveryEvent = true, // the last messages are confirmed while nobody calls Receive any more
         };
     }
 
@@ -94,7 +94,11 @@ public sealed class UdpTransport : INetEventListener
         isStopped = true;
         var peers = new List<NetPeer>();
         manager.GetConnectedPeers(peers);
-        foreach (NetPeer peer in peers) (peer.Tag as Connection)?.Close();
+        foreach (NetPeer peer in peers)
+        {
+            if (peer.Tag is Connection connection) connection.Close();
+            else peer.Disconnect();
+        }
         for (int i = 0; i < 100 && manager.GetPeersCount(ConnectionState.Connected | ConnectionState.ShutdownRequested) > 0; i++)
             await Task.Delay(20).ConfigureAwait(false);
         manager.Stop();
@@ -163,7 +167,7 @@ public sealed class UdpTransport : INetEventListener
         if (!isStopped) Guard(() => Overheard?.Invoke(address, packet.GetRemainingBytes()));
     }
 
-    void INetEventListener.OnMessageDelivered(NetPeer peer, object farewell) => peer.Disconnect();
+    void INetEventListener.OnMessageDelivered(NetPeer peer, object connection) => ((UdpConnection)connection).DropReasonToStay();
     void INetEventListener.OnNetworkError(IPEndPoint address, SocketError error) => Log.Warning($"Network error: {error}");
     void INetEventListener.OnNetworkLatencyUpdate(NetPeer peer, int latency) { }
 

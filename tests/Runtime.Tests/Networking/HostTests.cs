@@ -11,6 +11,7 @@ public class HostTests : RuntimeTest
     {
         manager.IsOffline = true;
         Assert.True(manager.StartHost());
+        Assert.Equal(0, NetworkServer.Port);
     }
 
     [Fact]
@@ -116,6 +117,21 @@ public class HostTests : RuntimeTest
         Pass(0.1);
         Assert.True(kept.Exists() && kept.NetworkObject.HasAuthority);
         Assert.Equal("server pre client start ", kept.Diary);
+    }
+
+    [Fact]
+    public void A_server_without_a_player_runs_the_destroy_hooks_only_when_told_to()
+    {
+        manager.Stop();
+        manager.Port = 0;
+        Assert.True(manager.StartServer());
+        Counter spawned = Spawn();
+        Pass(0.1);
+        NetworkServer.Destroy(spawned.Object);
+        Assert.Equal("server start ", spawned.Diary);
+        spawned.NetworkObject.RunDestroyHooks();
+        spawned.NetworkObject.RunDestroyHooks();
+        Assert.Equal("server start destroyed ", spawned.Diary);
     }
 
     static Counter Spawn()

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Matchmaker;
 using Runtime.Networking;
 
@@ -87,8 +86,7 @@ public sealed class MatchServiceTests : RuntimeTest, IDisposable
 
     static Answer<T> Ask<T>(Task<Answer<T>> request)
     {
-        for (var time = Stopwatch.StartNew(); !request.IsCompleted && time.Elapsed < TimeSpan.FromSeconds(15); Thread.Sleep(2)) FrameLoop.Step(0.002);
-        Assert.True(request.IsCompletedSuccessfully);
+        RealFrames.PassUntil(() => request.IsCompleted);
         return request.Result;
     }
 }

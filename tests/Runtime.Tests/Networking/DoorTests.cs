@@ -1,0 +1,100 @@
+using System.Net;
+using Runtime.Networking;
+
+namespace Tests;
+
+/// <summary>A server of a match, and guests that come to it over real sockets.</summary>
+public sealed class DoorTests : RuntimeTest
+{
+    const ulong HostToken = 5, Secret = 6;
+
+    readonly NetworkManager manager = SceneObject.Create("Network").Add<NetworkManager>();
+    readonly MessageHandlers guestHandlers = new();
+    Connection? guest;
+    NetworkError? refusal;
+
+    /// <summary>A ticket is the version of the game in 8 bytes, the node in 2, and the proof of its place in 8.</summary>
+    [Theory]
+    [InlineData(null, null, NetworkError.None)]
+    [InlineData(0, null, NetworkError.OtherVersion)]
+    [InlineData(null, 17, NetworkError.OtherVersion)]
+    [InlineData(8, null, NetworkError.NoPlace)]
+    [InlineData(10, null, NetworkError.NoPlace)]
+    public void Only_members_with_the_same_game_are_let_in(int? changedByte, int? cutAt, NetworkError expected)
+    {
+        byte[] ticket = FindTicket();
+        if (changedByte is { } changed) ticket[changed] ^= 4;
+        Come(ticket[..(cutAt ?? ticket.Length)]);
+        Assert.Equal(expected, refusal ?? NetworkError.None);
+        Assert.Equal(expected == NetworkError.None ? [2] : [], NetworkServer.Connections.Select(connection => (int)connection.NodeId));
+    }
+
+    [Fact]
+    public void All_that_was_sent_before_closing_arrives_in_order_however_many_packets_are_lost()
+    {
+        Come(FindTicket());
+        int[] lengths = [.. Enumerable.Range(0, 50), ushort.MaxValue, 1];
+        var arrived = new List<int>();
+        guestHandlers.Set(1000, message => arrived.Add(message.Remaining));
+        var writer = new MessageWriter();
+        foreach (int length in lengths)
+        {
+            writer.Start(1000);
+            writer.Write(new byte[length]);
+            NetworkServer.SendToAll(writer.Finish());
+        }
+        Assert.Single(NetworkServer.Connections).Close();
+        RealFrames.PassUntil(() => refusal is not null);
+        Assert.Equal(lengths, arrived);
+        Assert.Equal(NetworkError.Closed, refusal);
+    }
+
+    /// <summary>Opens the match and asks to be let in, until there is an answer.</summary>
+    void Come(byte[] ticket)
+    {
+        Assert.True(manager.StartServer(PlaceOf(MatchInfo.HostNode, 0)));
+        UdpTransport transport = new(guestHandlers, new SealedLayer(Secret, isServer: false))
+        {
+            Connected = connection => guest = connection,
+            Disconnected = (_, error) => refusal = error,
+        };
+        transport.Start();
+        transport.Connect(new SlowLink(new(IPAddress.Loopback, NetworkServer.Port)) { LossPercent = 10 }.Address, ticket);
+        manager.Object.Add<Poller>().Transport = transport;
+        RealFrames.PassUntil(() => refusal is not null || guest is not null && NetworkServer.Connections.Count > 0);
+    }
+
+    /// <summary>What a client of this game shows at the door.</summary>
+    byte[] FindTicket()
+    {
+        byte[]? found = null;
+        UdpTransport door = new(new(), new SealedLayer(Secret, isServer: true))
+        {
+            Admit = (IPEndPoint _, ReadOnlySpan<byte> ticket, out ushort node) =>
+            {
+                (found, node) = (ticket.ToArray(), 0);
+                return NetworkError.Full;
+            },
+        };
+        door.Start();
+        manager.StartClient(PlaceOf(2, door.Port));
+        manager.Object.Add<Poller>().Transport = door;
+        RealFrames.PassUntil(() => found is not null && !NetworkManager.IsActive);
+        Assert.Contains("The connection failed: Full.", Complaints);
+        return found!;
+    }
+
+    static MatchInfo PlaceOf(ushort node, int port) => new(1, node, "127.0.0.1", port, IsRelay: false,
+        node == MatchInfo.HostNode ? HostToken : MatchInfo.TokenOf(HostToken, node), Secret);
+
+    sealed class Poller : Component
+    {
+        public UdpTransport? Transport;
+
+        protected override void Tick()
+        {
+            Transport!.Receive();
+            Transport.Flush();
+        }
+    }
+}

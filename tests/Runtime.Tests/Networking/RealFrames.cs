@@ -1,0 +1,18 @@
+using System.Diagnostics;
+
+namespace Tests;
+
+/// <summary>Frames at their real pace, for tests with real sockets.</summary>
+static class RealFrames
+{
+    static readonly TimeSpan patience = TimeSpan.FromSeconds(15);
+
+    public static void PassUntil(Func<bool> isDone)
+    {
+        for (var time = Stopwatch.StartNew(); !isDone(); Thread.Sleep(2))
+        {
+            Assert.True(time.Elapsed < patience, "It took too long.");
+            FrameLoop.Step(0.002);
+        }
+    }
+}

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Halcyra.Core;
 using Halcyra.World;
 using ProvingGround;
 using Runtime.Physics;
@@ -7,10 +6,8 @@ using Runtime.Physics;
 namespace Tests;
 
 /// <summary>How the cars of the game must feel, tried on the drives of the proving ground.</summary>
-public class DrivingTests : RuntimeTest
+public class DrivingTests : DrivingTest
 {
-    Car car = null!;
-
     bool IsFlying => car.Wheels.All(wheel => !wheel.Collider.Contact.IsGrounded);
 
     /// <summary>How far the car points away from where it goes, in degrees.</summary>
@@ -108,8 +105,6 @@ public class DrivingTests : RuntimeTest
     [Fact]
     public void Cars_that_meet_head_on_at_200_km_h_are_hit_from_ahead_and_never_pass_through()
     {
-        HalcyraCore.KickStart();
-        Track.Build();
         var chance = new Random(1);
         for (int crash = 0; crash < 40; crash++)
         {
@@ -123,26 +118,6 @@ public class DrivingTests : RuntimeTest
             left.Object.Destroy();
             right.Object.Destroy();
             Pass(Clock.PhysicsStep); // They leave at the end of a frame.
-        }
-    }
-
-    static Car NewCar(string name, Vector3 position, float yaw) =>
-        SceneObject.Instantiate(Assets.Find<Car>("Cars/" + name)!, position, Maths.Rotation(0, yaw, 0));
-
-    void Drive(string name, string start, string script, Action<float> look)
-    {
-        HalcyraCore.KickStart();
-        Track.Build();
-        var (position, angles) = Track.Starts[start];
-        car = SceneObject.Instantiate(Assets.Find<Car>("Cars/" + name)!, position, Maths.Rotation(angles));
-        var drive = DriveScript.Read(Path.Combine(App.FindResources(), $"../tests/ProvingGround/Drives/{script}.txt"));
-        double began = Clock.Time;
-        float Now() => (float)(Clock.Time - began);
-        car.Object.Add<Driver>().Controls = () => drive.At(Now() - Clock.PhysicsStep);
-        while (Now() < drive.Length)
-        {
-            Pass(Clock.PhysicsStep);
-            look(Now());
         }
     }
 }

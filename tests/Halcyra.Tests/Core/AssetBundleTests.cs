@@ -16,7 +16,7 @@ public class AssetBundleTests : CoreTest
     {
         Mount(("Assets/BuildInfo.txt", "<Build><UseAssetBundles>1</UseAssetBundles></Build>"));
         AssetBundleManager.OnDatabaseLoadFailed += result => steps.Add($"no list {result.GetErrorCodeString()}");
-        AssetBundleManager.OnDatabaseLoadSucceeded += result => steps.Add($"list {result.GetErrorCodeString()}");
+        AssetBundleManager.OnDatabaseLoadSucceeded += (_, result) => steps.Add($"list {result.GetErrorCodeString()}");
         AssetBundleManager.OnAssetBundleLoadSucceeded += (bundle, _) => steps.Add($"got {bundle.Name}");
         AssetBundleManager.OnAssetBundleLoadFailed += (bundle, result) => steps.Add($"no {bundle.Name} {result.GetErrorCodeString()}");
         AssetBundleManager.OnAssetBundlesFinishedLoading += () => steps.Add("all");
@@ -98,6 +98,21 @@ public class AssetBundleTests : CoreTest
         File.WriteAllText(Path.Combine(App.DataFolder, "Cache", "AssetBundleManifest.xml"), "<list><meta /><bundles /></list>");
         Offer("manifest.xml", "<list><bundles /></list>");
         Assert.Equal("list 14", Load(expected: 1));
+    }
+
+    [Theory]
+    [InlineData("<b />", "Example Bundle, True, 0, 0, ")]
+    [InlineData("<b name='Sea' use-caching='True' version='x' />", "Sea, False, 0, 0, ")]
+    [InlineData("<b version='7'> <uri>../a b/{1}/sea</uri> <crc>-1</crc> <size>5000000000</size> </b>", "Example Bundle, True, 7, 5000000000, https://x.org/a%20b/")]
+    public void What_a_manifest_leaves_out_has_its_default(string bundle, string expected)
+    {
+        string text = $"<list><meta><matchmaking-domain>3</matchmaking-domain></meta><bundles>{bundle}</bundles></list>";
+        Assert.True(AssetBundleManifestParser.TryParse(text, new("https://x.org/v1/manifest.xml"), out var manifest, out _));
+        Assert.Equal(3, manifest.MatchmakingDomain);
+        var made = Assert.Single(manifest.BundleDatabase.Bundles);
+        var location = made.GetLocation()!;
+        Assert.StartsWith(expected, $"{made.Name}, {location.UseCaching}, {location.Version}, {location.SizeBytes}, {location.GetUri()?.AbsoluteUri}");
+        Assert.Equal(0u, location.Crc);
     }
 
     [Theory]

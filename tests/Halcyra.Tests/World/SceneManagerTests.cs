@@ -10,7 +10,7 @@ public class SceneManagerTests : CoreTest
 
     public SceneManagerTests()
     {
-        Mount(("Assets/Levels/Bay.xml", "<Object />"), ("Assets/Scenes/Bay.xml", """<SceneInfo NumId="900" FileName="Bay" />"""),
+        Mount(("Assets/Levels/Bay.xml", """<Object name="Bay" />"""), ("Assets/Scenes/Bay.xml", """<SceneInfo NumId="900" FileName="Bay" />"""),
             ("Assets/Levels/Nameless.xml", "<Object />"));
         HalcyraCore.KickStart();
         SceneManager.OnActiveSceneChanged += info => steps.Add($"in {info.FileName}");
@@ -51,6 +51,17 @@ public class SceneManagerTests : CoreTest
         Assert.True(command.HasSceneBeenActivated);
         Pass(0.5);
         Assert.Equal("started, finished, before Bay, activated, in Bay, changed", string.Join(", ", steps));
+    }
+
+    [Fact]
+    public void A_scene_can_come_at_once_and_beside_the_others()
+    {
+        var before = Scenes.Active;
+        SceneManager.Instance.LoadScene(Watched(new(Bay) { UseTransitionScene = false, LoadAsynchronously = false, LoadSceneMode = LoadSceneMode.Additive }));
+        Pass(0.5);
+        Assert.Equal("started, before Bay, finished, activated, changed", string.Join(", ", steps));
+        Assert.Same(before, Scenes.Active);
+        Assert.Contains(before.Roots, root => root.Name == "Bay");
     }
 
     [Fact]

@@ -3,59 +3,71 @@ using System.Text;
 namespace Halcyra.Core;
 
 /// <summary>Fetches the manifest. Where the server can't be reached, the copy of the last time may serve.</summary>
-sealed class AssetBundleDatabaseLoader(string address, bool mayUseCache)
+public sealed class AssetBundleDatabaseLoader(string databaseUri, bool allowCacheUsage)
 {
-    static string CachedManifestPath => Path.Combine(App.DataFolder, "Cache", "AssetBundleManifest.xml");
+    LoadResult result = null!;
+    AssetBundleManifest? manifest;
 
-    public LoadResult Result { get; } = new("load manifest");
+    public static string CachePath => Path.Combine(App.DataFolder, "Cache");
+    public static string CachedManifestPath => Path.Combine(CachePath, "AssetBundleManifest.xml");
 
-    /// <summary>None until the load has succeeded.</summary>
-    public List<AssetBundleMetadata>? Bundles { get; private set; }
+    public bool IsLoading { get; private set; }
 
-    public IEnumerator<Wait> Load()
+    public event Action<AssetBundleDatabase, LoadResult>? OnLoadSucceeded;
+    public event Action<LoadResult>? OnLoadFailed;
+
+    public void Load()
     {
-        if (!Uri.TryCreate(address, UriKind.Absolute, out var uri))
-        {
-            Result.AddError(LoadErrorType.ManifestUriInvalid, "The manifest URI is empty.");
-            yield break;
-        }
-        var content = Web.Get(uri).Content;
-        yield return Wait.For(content);
-        if (!content.IsCompletedSuccessfully) Result.AddError(LoadErrorType.ManifestDownload, content.Exception);
-        else if (Read(Encoding.UTF8.GetString(content.Result), uri, LoadErrorType.ManifestParse)) Store(content.Result);
-        if (Bundles is null && mayUseCache) ReadCache(uri);
-        Result.WasSuccessful = Bundles is not null;
+        if (!IsLoading) AssetBundleManager.Instance.StartRoutine(LoadManifest());
     }
 
-    bool Read(string text, Uri uri, LoadErrorType onError)
+    IEnumerator<Wait> LoadManifest()
     {
-        try { Bundles = AssetBundleManifest.Parse(text, uri); }
-        catch (Exception exception) when (exception is System.Xml.XmlException or InvalidDataException)
-        {
-            Result.AddError(onError, $"Unexpected {exception.GetType().Name} whilst parsing manifest ({exception.Message})");
-        }
-        return Bundles is not null;
+        IsLoading = true;
+        (result, manifest) = (new("load manifest"), null);
+        if (Uri.TryCreate(databaseUri, UriKind.Absolute, out var uri)) yield return Wait.For(Fetch(uri));
+        else result.AddError(LoadErrorType.ManifestUriInvalid, "The manifest URI is empty.");
+        IsLoading = false;
+        result.WasSuccessful = manifest is not null;
+        if (manifest is not null) OnLoadSucceeded.SafeInvoke(manifest.BundleDatabase, result);
+        else OnLoadFailed.SafeInvoke(result);
+    }
+
+    IEnumerator<Wait> Fetch(Uri uri)
+    {
+        var content = Web.Get(uri).Content;
+        yield return Wait.For(content);
+        if (!content.IsCompletedSuccessfully) result.AddError(LoadErrorType.ManifestDownload, content.Exception);
+        else if (TryRead(Encoding.UTF8.GetString(content.Result), uri, LoadErrorType.ManifestParse)) Store(content.Result);
+        if (manifest is null && allowCacheUsage) ReadCache(uri);
+    }
+
+    bool TryRead(string text, Uri uri, LoadErrorType onError)
+    {
+        if (AssetBundleManifestParser.TryParse(text, uri, out manifest, out string error)) return true;
+        result.AddError(onError, error);
+        return false;
     }
 
     void ReadCache(Uri uri)
     {
         try
         {
-            if (File.Exists(CachedManifestPath)) Read(File.ReadAllText(CachedManifestPath), uri, LoadErrorType.ManifestCacheParse);
-            else Result.AddError(LoadErrorType.ManifestCacheLoad, "No cache available");
+            if (File.Exists(CachedManifestPath)) TryRead(File.ReadAllText(CachedManifestPath), uri, LoadErrorType.ManifestCacheParse);
+            else result.AddError(LoadErrorType.ManifestCacheLoad, "No cache available", LoadErrorSeverity.Warning);
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            Result.AddError(LoadErrorType.ManifestCacheLoad, exception);
+            result.AddError(LoadErrorType.ManifestCacheLoad, exception);
         }
     }
 
-    void Store(byte[] manifest)
+    void Store(byte[] text)
     {
-        try { Files.Replace(CachedManifestPath, manifest); }
+        try { Files.Replace(CachedManifestPath, text); }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            Result.AddError(LoadErrorType.ManifestCacheStore, exception);
+            result.AddError(LoadErrorType.ManifestCacheStore, exception);
         }
     }
 }

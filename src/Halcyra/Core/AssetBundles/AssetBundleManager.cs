@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Halcyra.Commerce;
 
 namespace Halcyra.Core;
@@ -16,17 +17,20 @@ public class AssetBundleManager : Manager<AssetBundleManager>
     static readonly BoolConVar testDownloadError = new("ab_test_downloaderror", false, "Tests AssetBundle download error handling. All downloads will fail when enabeld.", ConFlags.Development);
     static readonly BoolConVar testSizeRequestError = new("ab_test_sizerequesterror", false, "Tests AssetBundle size request errors.", ConFlags.Development);
 
-    /// <summary>In it {0} stands for the version whose bundles are wanted, {1} for the platform.</summary>
-    public string AssetBundleManifestUri = "";
-
     /// <summary>Begin as soon as the program runs; otherwise somebody has to ask.</summary>
     public bool AutoLoadBundles = true;
 
-    readonly List<AssetBundleLoader> loaders = [];
-    List<AssetBundleMetadata>? database;
-    bool isLoadingDatabase;
+    /// <summary>For tools that edit assets; the game doesn't ask.</summary>
+    public bool UseAssetBundlesInEditor;
 
-    public static event Action<LoadResult>? OnDatabaseLoadSucceeded;
+    /// <summary>In it {0} stands for the version whose bundles are wanted, {1} for the platform.</summary>
+    public string AssetBundleManifestUri = "";
+
+    readonly List<AssetBundleLoader> loaders = [];
+    AssetBundleDatabase? database;
+    bool isLoadingDatabase, hasAutoLoaded;
+
+    public static event Action<AssetBundleDatabase, LoadResult>? OnDatabaseLoadSucceeded;
     public static event Action<LoadResult>? OnDatabaseLoadFailed;
     public static event Action<AssetBundleMetadata>? OnAssetBundleLoadStarted;
     public static event Action<AssetBundleMetadata, LoadResult>? OnAssetBundleLoadSucceeded;
@@ -35,75 +39,104 @@ public class AssetBundleManager : Manager<AssetBundleManager>
     /// <summary>Every bundle there is has been loaded.</summary>
     public static event Action? OnAssetBundlesFinishedLoading;
 
-    public static bool IsDebuggingEnabled => debug;
-    internal static bool TestDownloadError => testDownloadError;
+    public static bool IsDebuggingEnabled { get => debug; set => debug.Value = value; }
+    public static bool IsTestingEnabled { get => test; set => test.Value = value; }
+    public static string TestAssetBundleManifestUri { get => testUri.Value; set => testUri.Value = value; }
+    public static bool TestDownloadError { get => testDownloadError; set => testDownloadError.Value = value; }
     internal static bool TestSizeRequestError => testSizeRequestError;
 
+    /// <summary>The one that runs.</summary>
+    public static AssetBundlePlatform AssetBundlePlatform { get; } = Enum.Parse<AssetBundlePlatform>(Device.Platform, ignoreCase: true);
+
+    public static bool HasLoadedDatabase => Instance.database.Exists();
     public bool HasAssetBundles => BuildInfo.Instance.UseAssetBundles && ManifestUri != "";
-    public bool HasLoadedDatabase => database is not null;
-    public bool HasLoadedAssetBundles => database is { Count: > 0 } && database.TrueForAll(bundle => GetLoader(bundle) is { WasSuccessful: true });
+    public bool HasLoadedAssetBundles => database.Exists() && database.Bundles.Length > 0 && Array.TrueForAll(database.Bundles, bundle => GetLoader(bundle) is { WasSuccessful: true });
     public IReadOnlyList<AssetBundleLoader> Loaders => loaders;
 
-    string ManifestUri => test ? testUri.Value : AssetBundleManifestUri;
+    string ManifestUri => IsTestingEnabled ? TestAssetBundleManifestUri : AssetBundleManifestUri;
 
     /// <summary>Fills in the version and the platform, and nothing else that may stand in braces.</summary>
-    internal static string FormatDownloadUri(string uri) =>
+    public static string FormatDownloadUri(string uri) =>
         uri.Replace("{0}", GameVersionManager.Instance.OrNull()?.Database.OrNull()?.VersionForDownload ?? App.Version).Replace("{1}", Device.Platform);
+
+    /// <summary>None if nobody has asked for that very record yet.</summary>
+    public static AssetBundleLoader? GetLoader(AssetBundleMetadata bundle) => Instance.loaders.Find(loader => ReferenceEquals(loader.AssetBundleMetadata, bundle));
+
+    public static bool TryGetLoader(AssetBundleMetadata bundle, [NotNullWhen(true)] out AssetBundleLoader? loader) => (loader = GetLoader(bundle)) is not null;
+
+    /// <summary>None until it is loaded.</summary>
+    public static AssetBundle? GetAssetBundle(AssetBundleMetadata bundle) => GetLoader(bundle)?.AssetBundle;
+
+    public static bool TryGetAssetBundle(AssetBundleMetadata bundle, [NotNullWhen(true)] out AssetBundle? assetBundle) => (assetBundle = GetAssetBundle(bundle)) is not null;
 
     protected override void StartManager()
     {
-        if (AutoLoadBundles) LoadAssetBundles();
+        if (AutoLoadBundles) PerformAutoLoad();
     }
 
-    public void LoadAssetBundles()
+    /// <summary>Begins, unless it has begun by itself.</summary>
+    public void PerformAutoLoad()
+    {
+        if (hasAutoLoaded) return;
+        hasAutoLoaded = true;
+        LoadAssetBundles();
+    }
+
+    public virtual void LoadAssetBundles()
     {
         if (!HasAssetBundles) return;
-        if (database is null) LoadDatabase();
-        else foreach (var bundle in database) LoadAssetBundle(bundle);
+        if (!database.Exists()) LoadDatabase();
+        else foreach (var bundle in database.Bundles) LoadAssetBundle(bundle);
     }
 
     /// <summary>Loads it unless that is done or under way.</summary>
-    public AssetBundleLoader LoadAssetBundle(AssetBundleMetadata bundle)
+    public virtual AssetBundleLoader LoadAssetBundle(AssetBundleMetadata bundle)
     {
         var loader = GetLoader(bundle) ?? AddLoader(new(bundle));
         loader.Start();
         return loader;
     }
 
-    /// <summary>None if nobody has asked for that very bundle yet.</summary>
-    public AssetBundleLoader? GetLoader(AssetBundleMetadata bundle) => loaders.Find(loader => ReferenceEquals(loader.AssetBundleMetadata, bundle));
-
     public void LoadDatabase()
     {
-        if (!isLoadingDatabase && !HasLoadedDatabase) StartRoutine(FetchDatabase());
-    }
-
-    IEnumerator<Wait> FetchDatabase()
-    {
+        if (isLoadingDatabase || HasLoadedDatabase) return;
         isLoadingDatabase = true;
         string uri = FormatDownloadUri(ManifestUri);
         if (debug) Log($"Asset bundle manifest url: {uri}");
         var loader = new AssetBundleDatabaseLoader(uri, MayUseCachedManifest());
-        yield return Wait.For(loader.Load());
-        isLoadingDatabase = false;
-        database = loader.Bundles;
-        if (HasLoadedDatabase) OnDatabaseLoaded(loader.Result);
-        else
-        {
-            TrackFailure("manifestloadfailed", loader.Result);
-            LogError($"Failed to load asset bundle database: {loader.Result.GetErrorString()}");
-            OnDatabaseLoadFailed.SafeInvoke(loader.Result);
-        }
+        loader.OnLoadSucceeded += OnDatabaseLoadSucceededInternal;
+        loader.OnLoadFailed += OnDatabaseLoadFailedInternal;
+        loader.Load();
     }
 
-    void OnDatabaseLoaded(LoadResult result)
+    // For a game that has something to do with what comes.
+
+    protected virtual void OnDatabaseLoadSucceededInternal(AssetBundleDatabase loaded, LoadResult result)
     {
+        isLoadingDatabase = false;
+        database = loaded;
         if (result.HasErrors) HcDebug.LogWarning($"Loaded asset bundle database successfully but with errors: {result.GetErrorString()}");
-        if (debug) Log($"Successfully loaded the asset bundle database. Found {database!.Count} bundle(s):\n"
-            + string.Concat(database.Select(bundle => $"- ID: \"{bundle.Id}\", location: \"{bundle.Uri?.ToString() ?? "N/A"}\"\n")));
-        OnDatabaseLoadSucceeded.SafeInvoke(result);
+        if (debug) Log($"Successfully loaded the asset bundle database. Found {loaded.Bundles.Length} bundle(s):\n"
+            + string.Concat(loaded.Bundles.Select(bundle => $"- ID: \"{bundle.Id}\", location: \"{bundle.GetLocation()?.GetUri()?.ToString() ?? "N/A"}\"\n")));
+        OnDatabaseLoadSucceeded.SafeInvoke(loaded, result);
         LoadAssetBundles();
     }
+
+    protected virtual void OnDatabaseLoadFailedInternal(LoadResult result)
+    {
+        isLoadingDatabase = false;
+        TrackFailure("manifestloadfailed", result);
+        LogError($"Failed to load asset bundle database: {result.GetErrorString()}");
+        OnDatabaseLoadFailed.SafeInvoke(result);
+    }
+
+    protected virtual void OnAssetBundleLoadStartedInternal(AssetBundleMetadata bundle) => OnAssetBundleLoadStarted.SafeInvoke(bundle);
+
+    protected virtual void OnAssetBundleLoadSucceededInternal(AssetBundleMetadata bundle, LoadResult result) =>
+        OnAssetBundleLoadSucceeded.SafeInvoke(bundle, result);
+
+    protected virtual void OnAssetBundleLoadFailedInternal(AssetBundleMetadata bundle, LoadResult result) =>
+        OnAssetBundleLoadFailed.SafeInvoke(bundle, result);
 
     bool MayUseCachedManifest()
     {
@@ -129,9 +162,9 @@ public class AssetBundleManager : Manager<AssetBundleManager>
 
     void OnLoadStarted(AssetBundleLoader loader)
     {
-        var bundle = loader.AssetBundleMetadata;
-        if (debug) Log($"Loading asset bundle \"{bundle.Name}\". Use caching: {bundle.UseCaching}, has cache: {loader.IsLoadingFromCache}, CRC: {bundle.Crc}, URI: {bundle.Uri}");
-        OnAssetBundleLoadStarted.SafeInvoke(bundle);
+        if (debug) Log($"Loading asset bundle \"{loader.AssetBundleMetadata.Name}\". Use caching: {loader.Location?.UseCaching}, "
+            + $"has cache: {loader.IsLoadingFromCache}, CRC: {loader.Location?.Crc}, URI: {loader.Uri}");
+        OnAssetBundleLoadStartedInternal(loader.AssetBundleMetadata);
     }
 
     void OnLoadFinished(AssetBundleLoader loader, LoadResult result)
@@ -145,7 +178,7 @@ public class AssetBundleManager : Manager<AssetBundleManager>
     void OnLoadFailed(AssetBundleLoader loader, LoadResult result)
     {
         TrackFailure("bundleloadfailed", result);
-        OnAssetBundleLoadFailed.SafeInvoke(loader.AssetBundleMetadata, result);
+        OnAssetBundleLoadFailedInternal(loader.AssetBundleMetadata, result);
         HcDebug.LogWarning($"Failed to load asset bundle \"{loader.AssetBundleMetadata.Name}\": {result.GetErrorString()}");
     }
 
@@ -157,11 +190,7 @@ public class AssetBundleManager : Manager<AssetBundleManager>
         AnalyticsManager.TrackEvent($"engine.loading.assetbundles.{name}", new("error_code", codes), new("error_description", codes));
     }
 
-    /// <summary>For a game that has something to do with what a bundle brought.</summary>
-    protected virtual void OnAssetBundleLoadSucceededInternal(AssetBundleMetadata bundle, LoadResult result) =>
-        OnAssetBundleLoadSucceeded.SafeInvoke(bundle, result);
-
-    static void ClearCache()
+    public static void ClearCache()
     {
         try
         {

@@ -1,25 +1,30 @@
 namespace Halcyra.Core;
 
-/// <summary>What the manifest says about one bundle.</summary>
-public sealed record AssetBundleMetadata
+/// <summary>What is known about one bundle. The manifest makes these records, and designer data may name bundles by others with the same id.</summary>
+public sealed class AssetBundleMetadata : DataAsset, IEquatable<AssetBundleMetadata>
 {
-    public string Id = "";
-    public string Name = "";
+    public new string Id = "BUNDLE_ID_001";
+    public AssetBundleLocation[] Locations = [];
 
-    /// <summary>None if the manifest gives no address that could be one.</summary>
-    public Uri? Uri;
+    public AssetBundleMetadata() => Name = "Example Bundle";
 
-    /// <summary>What the downloaded file must add up to, if the manifest says so.</summary>
-    public uint? Crc;
+    /// <summary>None until it is loaded.</summary>
+    public AssetBundle? AssetBundle { get; internal set; }
 
-    public bool UseCaching;
-    public uint Version;
+    /// <summary>For the platform that runs.</summary>
+    public AssetBundleLocation? GetLocation() => GetLocation(AssetBundleManager.AssetBundlePlatform);
 
-    /// <summary>0 if it isn't known.</summary>
-    public long SizeBytes;
+    public AssetBundleLocation? GetLocation(AssetBundlePlatform platform) => Array.Find(Locations, location => location.Platform == platform);
 
-    /// <summary>The id alone counts: game data names a bundle by it long before there is a manifest.</summary>
-    public bool Equals(AssetBundleMetadata? other) => other is not null && other.Id == Id;
+    public bool Equals(AssetBundleMetadata? other) => other.Exists() && other.Id == Id;
+
+    public override bool Equals(object? other) => Equals(other as AssetBundleMetadata);
 
     public override int GetHashCode() => Id.GetHashCode();
+}
+
+/// <summary>All bundles that belong to a version of the game.</summary>
+public sealed class AssetBundleDatabase : DataAsset
+{
+    public AssetBundleMetadata[] Bundles = [];
 }

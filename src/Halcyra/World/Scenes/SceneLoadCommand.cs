@@ -2,6 +2,9 @@ using Halcyra.Core;
 
 namespace Halcyra.World;
 
+/// <summary>Whether a scene takes the place of all others, or comes beside them.</summary>
+public enum LoadSceneMode { Single, Additive }
+
 /// <summary>
 /// One change of the scene. It can stop when the new scene is ready, and wait for <see cref="AutoActivateScene"/>.
 /// </summary>
@@ -9,6 +12,11 @@ public sealed class SceneLoadCommand(SceneInfo sceneInfo)
 {
     /// <summary>Go through the transition scene, so that the old and the new scene are never in memory together.</summary>
     public bool UseTransitionScene { get; set; } = true;
+
+    /// <summary>Get the scene ready while the old one goes on. Otherwise it takes over as soon as it can, and nobody can hold it back.</summary>
+    public bool LoadAsynchronously { get; set; } = true;
+
+    public LoadSceneMode LoadSceneMode { get; set; }
 
     /// <summary>Give back the memory of what only the old scene showed, before the new one needs it.</summary>
     public bool UnloadUnusedAssets { get; set; } = true;
@@ -39,19 +47,34 @@ public sealed class SceneLoadCommand(SceneInfo sceneInfo)
         }
     } = true;
 
-    /// <summary>Gets the scene ready, and activates it if that is wanted by then.</summary>
     internal IEnumerator<Wait> LoadScene()
     {
-        LoadOperation = Scenes.LoadInBackground(SceneInfo.FileName);
+        LoadOperation = LoadSceneMode == LoadSceneMode.Additive ? Scenes.Add(SceneInfo.FileName) : Scenes.Load(SceneInfo.FileName);
+        LoadOperation.MayActivate = !LoadAsynchronously;
         OnSceneLoadStarted.SafeInvoke(this);
+        return LoadAsynchronously ? LoadInBackground() : LoadAtOnce();
+    }
+
+    /// <summary>Gets the scene ready, and activates it if that is wanted by then.</summary>
+    IEnumerator<Wait> LoadInBackground()
+    {
         while (!IsAsyncLoadDone) yield return Wait.Frame;
         OnSceneLoadFinished.SafeInvoke(this);
         if (AutoActivateScene) ActivateScene();
     }
 
+    IEnumerator<Wait> LoadAtOnce()
+    {
+        OnScenePreActivation.SafeInvoke(this);
+        while (!IsDone) yield return Wait.Frame;
+        OnSceneLoadFinished.SafeInvoke(this);
+        HasSceneBeenActivated = true;
+        OnSceneActivated.SafeInvoke(this);
+    }
+
     public void ActivateScene()
     {
-        if (LoadOperation is null || !IsAsyncLoadDone || HasSceneBeenActivated) return;
+        if (!LoadAsynchronously || LoadOperation is null || !IsAsyncLoadDone || HasSceneBeenActivated) return;
         HasSceneBeenActivated = true;
         OnScenePreActivation.SafeInvoke(this);
         LoadOperation.MayActivate = true;

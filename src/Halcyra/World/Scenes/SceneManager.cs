@@ -1,4 +1,5 @@
 using Halcyra.Core;
+using Runtime.Networking;
 
 namespace Halcyra.World;
 
@@ -23,8 +24,9 @@ public class SceneManager : Manager<SceneManager>
     public static event Action<SceneInfo>? OnActiveSceneChanged;
 
     public IReadOnlyList<SceneInfo> SceneInfos => sceneInfos.Records;
-    public SceneInfo? MainMenuScene { get; private set; }
+    public SceneInfo? MainMenuScene { get; set; }
     public SceneInfo? TransitionScene { get; private set; }
+    public static Scene ActiveScene => Scenes.Active;
     public SceneInfo? ActiveSceneInfo { get; private set; }
     public bool IsInTransitionScene => TransitionScene.Exists() && ActiveSceneInfo == TransitionScene;
 
@@ -38,9 +40,16 @@ public class SceneManager : Manager<SceneManager>
 
     protected override void OnSceneChanged()
     {
-        ActiveSceneInfo = GetSceneInfo(Scenes.Active.Name);
-        if (ActiveSceneInfo.Exists()) OnActiveSceneChanged.SafeInvoke(ActiveSceneInfo);
+        ActiveSceneInfo = GetSceneInfo(ActiveScene.Name);
+        if (!ActiveSceneInfo.Exists()) return;
+        OnSceneChangedInternal(ActiveSceneInfo);
+        OnActiveSceneChanged.SafeInvoke(ActiveSceneInfo);
     }
+
+    /// <summary>For a game that must know before all others.</summary>
+    protected virtual void OnSceneChangedInternal(SceneInfo info) { }
+
+    protected virtual void OnScenePreActivationInternal(SceneLoadCommand command) => OnScenePreActivation.SafeInvoke(command.SceneInfo);
 
     /// <summary>False if the file of the scene has a record already.</summary>
     public bool AddSceneInfo(SceneInfo info)
@@ -57,6 +66,21 @@ public class SceneManager : Manager<SceneManager>
     public SceneInfo? GetSceneInfo(string fileName) => sceneInfosByName.GetValueOrDefault(fileName);
     public SceneInfo? GetSceneInfo(int numId) => sceneInfos.Get(numId);
     public SceneInfo[] GetSceneInfos(SceneType type) => [.. SceneInfos.Where(info => info.SceneType == type)];
+
+    /// <summary>Replaces what the list holds.</summary>
+    public void GetSceneInfos(SceneType type, List<SceneInfo> found)
+    {
+        found.Clear();
+        found.AddRange(SceneInfos.Where(info => info.SceneType == type));
+    }
+
+    /// <summary>Only gets a scene ready, without the steps of a change.</summary>
+    public SceneLoad LoadSceneAsync(SceneInfo info) => Scenes.LoadInBackground(info.FileName);
+
+    public void LoadTransitionScene()
+    {
+        if (TransitionScene.Exists()) Scenes.Load(TransitionScene.FileName);
+    }
 
     /// <summary>A scene without a record is loaded too, without steps between.</summary>
     public void LoadScene(string fileName, bool useTransitionScene = true)
@@ -95,7 +119,7 @@ public class SceneManager : Manager<SceneManager>
         else LogError("Could not load the main menu because the main menu scene is not set.");
     }
 
-    public void ReloadScene() => LoadScene(Scenes.Active.Name);
+    public void ReloadScene() => LoadScene(ActiveScene.Name);
 
     protected override void Tick()
     {
@@ -116,14 +140,15 @@ public class SceneManager : Manager<SceneManager>
             while (!transition.IsDone) yield return Wait.Frame;
         }
         if (command.UnloadUnusedAssets) Assets.FreeUnused();
-        command.OnScenePreActivation += ready => OnScenePreActivation.SafeInvoke(ready.SceneInfo);
+        command.OnScenePreActivation += OnScenePreActivationInternal;
         yield return Wait.For(command.LoadScene());
         sceneLoadCommands.Add(command);
     }
 
     static void ChangeScene(string[] arguments)
     {
-        if (arguments.Length == 1) Instance.LoadScene(arguments[0]);
-        else change.PrintSyntaxError();
+        if (arguments.Length != 1) change.PrintSyntaxError();
+        else if (NetworkClient.IsActive && !NetworkServer.IsActive) LogWarning("Can't change scenes: connected to a server as a remote client.");
+        else Instance.LoadScene(arguments[0]);
     }
 }

@@ -1,17 +1,25 @@
 using System.Diagnostics;
 using System.Numerics;
 using Runtime.Drawing;
+using Runtime.Ui;
 
 namespace Benchmarks;
 
-/// <summary>Ten cars in the arena, with effects: our own share of a frame, and a whole frame drawn by software as in CI.</summary>
+/// <summary>Ten cars in the arena, with effects and a busy HUD: our own share of a frame, and a whole frame drawn by software as in CI.</summary>
 static class Drawing
 {
+    static readonly string[] times = [.. Enumerable.Range(0, 60).Select(second => $"1:{second:00}")];
+
     public static void Run()
     {
         Build();
+        var clock = AddHud();
         GameWindow.OpenBlank();
-        Measure.Milliseconds("draw ten cars in the arena, own code", 2, () => FrameLoop.Step(0.02));
+        Measure.Milliseconds("draw ten cars in the arena and 500 elements, own code", 2, () =>
+        {
+            clock.Text = times[Clock.Frame % times.Length];
+            FrameLoop.Step(0.02);
+        });
         Measure.Print("drawing calls", Picture.DrawCalls, "calls", "under 300");
         GameWindow.Close();
         DrawBySoftware();
@@ -45,6 +53,18 @@ static class Drawing
             Measure.Print($"frame of 960 x 540 by software, {(isLow ? "low" : "high")} quality {Picture.Triangles}", times[times.Count / 2], "ms", isLow ? "under 50" : "");
         }
         GameWindow.Close();
+    }
+
+    /// <summary>A hundred buttons of five elements each, and a clock that never stands still.</summary>
+    static Label AddHud()
+    {
+        var canvas = SceneObject.Instantiate(Assets.Find<SceneObject>("UI/Canvas")!).Transform;
+        for (int i = 0; i < 100; i++)
+        {
+            var button = SceneObject.Instantiate(Assets.Find<Button>("UI/Button")!, canvas);
+            (button.Get<Rect>()!.Left, button.Get<Rect>()!.Bottom, button.Get<Rect>()!.Size) = (i % 20 * 95, i / 20 * 40, new(90, 36));
+        }
+        return SceneObject.Instantiate(Assets.Find<Label>("UI/Number")!, canvas);
     }
 
     static void Build()

@@ -5,7 +5,7 @@ import bmesh
 from kit import Part, paint, rectangle
 
 JOINT, PATCH, CRACK, WET, SKID, LINE = (0.004 * k for k in range(1, 7))  # heights: any two that are equal would flicker
-TILE = 40  # metres; each square is a part of its own, so that only what is in view is drawn
+TILE = 60  # metres; each square is a part of its own, so that only what is in view is drawn
 
 
 class Ground:
@@ -19,7 +19,7 @@ class Ground:
         self.tile(x, y).flat(outline, z, colour)
 
     def tile(self, x, y):
-        key = math.floor(x / TILE + 0.5), math.floor(y / TILE + 0.5)
+        key = math.floor(x / TILE), math.floor(y / TILE)
         if key not in self.tiles: self.tiles[key] = Part(f'Markings.{len(self.tiles):02}')
         return self.tiles[key]
 

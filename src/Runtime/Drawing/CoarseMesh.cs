@@ -11,6 +11,9 @@ static class CoarseMesh
     /// <summary>Nobody sees a smaller error, whatever the size of the mesh; a larger mesh may be off by more.</summary>
     const float SmallestError = 0.06f, LargestPart = 1 / 16f;
 
+    /// <summary>With more, walls would lie in their own shadow.</summary>
+    const float LargestShadowError = 0.3f;
+
     public static float ErrorOf(Box bounds) => MathF.Max(SmallestError, bounds.Size.Length() * LargestPart);
 
     /// <summary>Not worth the loss of its colours.</summary>
@@ -20,7 +23,8 @@ static class CoarseMesh
     public static uint[] Indices(Vertex[] vertices, uint[] indices, Box bounds, bool isForShadow)
     {
         if (!isForShadow && indices.Length < FewTriangles * 3) return indices;
-        var chosen = Choose(vertices, bounds.Center, ErrorOf(bounds), isForShadow);
+        float error = isForShadow ? MathF.Min(ErrorOf(bounds), LargestShadowError) : ErrorOf(bounds);
+        var chosen = Choose(vertices, bounds.Center, error, isForShadow);
         var kept = new List<uint>(indices.Length / 4);
         for (int i = 0; i < indices.Length; i += 3)
         {

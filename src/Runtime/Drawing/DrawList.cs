@@ -17,6 +17,9 @@ sealed class Batch
 
     /// <summary>Its place among the copies of the whole list.</summary>
     public int First;
+
+    /// <summary>Where the nearest copy ends, seen from the eye: the ground, which lies behind all, reaches far.</summary>
+    public float Reach;
 }
 
 /// <summary>Everything that a camera or the sun sees in a frame.</summary>
@@ -24,6 +27,9 @@ sealed class DrawList
 {
     /// <summary>Within so many metres nothing is coarse: the player looks at his own car all the time.</summary>
     const float FineWithin = 9;
+
+    /// <summary>A sheet that is no thicker lies on the ground and throws no shadow.</summary>
+    const float Sheet = 0.03f;
 
     readonly Dictionary<(int, int, Detail), Batch> byLook = [];
     readonly List<Batch> batches = [];
@@ -54,17 +60,23 @@ sealed class DrawList
     /// <param name="paint">The colour of this copy, if not that of the material.</param>
     public void Add(Mesh mesh, Material? material, in Matrix4x4 place, Color? paint = null)
     {
+        if (error is null && mesh.Bounds.Size.Y < Sheet) return;
         var look = material.OrNull() ?? Material.Plain;
         var color = paint ?? look.BaseColor;
+        float distance = Vector3.Distance(place.Translation, eye);
         var detail = error is not { } allowed ? Detail.Shadow
-            : mesh.CoarseError < (Vector3.Distance(place.Translation, eye) - FineWithin) * allowed ? Detail.Coarse
+            : mesh.CoarseError < (distance - FineWithin) * allowed ? Detail.Coarse
             : Detail.Fine;
-        BatchOf(mesh, look, detail).Copies.Add(new(new(place.M11, place.M21, place.M31, place.M41), new(place.M12, place.M22, place.M32, place.M42),
+        var batch = BatchOf(mesh, look, detail);
+        batch.Reach = MathF.Min(batch.Reach, distance + mesh.Bounds.Size.Length() / 2);
+        batch.Copies.Add(new(new(place.M11, place.M21, place.M31, place.M41), new(place.M12, place.M22, place.M32, place.M42),
             new(place.M13, place.M23, place.M33, place.M43), new(color.Linear(), color.A)));
     }
 
+    /// <summary>Brings the nearest to the front: what they hide needs no colour.</summary>
     public void End()
     {
+        CollectionsMarshal.AsSpan(batches)[..used].Sort(static (a, b) => a.Reach.CompareTo(b.Reach));
         foreach (var batch in Batches)
         {
             batch.First = copies.Count;
@@ -78,7 +90,7 @@ sealed class DrawList
         if (isKnown) return batch!;
         if (used == batches.Count) batches.Add(new());
         batch = batches[used++];
-        (batch.Mesh, batch.Material, batch.Detail) = (mesh, material, detail);
+        (batch.Mesh, batch.Material, batch.Detail, batch.Reach) = (mesh, material, detail, float.MaxValue);
         batch.Copies.Clear();
         return batch;
     }

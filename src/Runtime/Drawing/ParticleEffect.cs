@@ -210,6 +210,7 @@ public sealed class ParticleEffect : EffectRenderer
         for (int i = 0; i < count; i++)
         {
             ref readonly var particle = ref particles[i];
+            if (particle.Seed > Quality.Current.Particles) continue;
             float age = particle.Age / particle.Life, size = particle.Size * Growth[age] / 2;
             var paint = EffectPaint.Of(Colors[age], Glow, list.SceneLight, Shape == EffectShape.Smoke ? 0.8f : 0.15f);
             var (right, up) = Shape == EffectShape.Chip ? Turned(list, particle.Seed * 20 + particle.Age * 9) : (list.Right, list.Up);

@@ -6,11 +6,11 @@ namespace Runtime.Drawing;
 /// <summary>Draws what a camera sees: shadows first, then the scene with its light, the sky, and what is see-through.</summary>
 sealed unsafe class SceneRenderer
 {
-    /// <summary>Shadows reach so far ahead of the camera, in metres.</summary>
-    const float ShadowReach = 84;
-
     /// <summary>Cars and crates are smaller, most scenery is larger.</summary>
     const float LargestMover = 14;
+
+    /// <summary>Nobody misses those of exhaust pipes, seen from another car. A part of the picture's height.</summary>
+    const float SmallestShadow = 0.025f;
 
     /// <summary>OpenGL's depth runs from -1 to 1, that of our matrices from 0 to 1.</summary>
     static readonly Matrix4x4 toClip = Matrix4x4.Identity with { M33 = 2, M43 = -1 };
@@ -38,7 +38,7 @@ sealed unsafe class SceneRenderer
     {
         var quality = Quality.Current;
         var view = camera.View;
-        var sunView = SunView(camera, quality.ShadowSize);
+        var sunView = SunView(camera, quality);
         Collect(camera, view, sunView, quality);
         var space = new Frustum(view);
         view *= toClip;
@@ -68,7 +68,7 @@ sealed unsafe class SceneRenderer
         var eye = camera.Transform.Position;
         float height = 2 * MathF.Tan(camera.FieldOfView * Maths.ToRadians / 2);
         seen.Begin(view, eye, quality.Smallest * height, quality.Error * height);
-        lit.Begin(sunView, eye, quality.Smallest * height * 2, null);
+        lit.Begin(sunView, eye, MathF.Max(SmallestShadow, quality.Smallest * 2) * height, null);
         foreach (var renderer in Renderer.Running)
         {
             if (renderer is EffectRenderer || !camera.Layers.Has(renderer.Object.Layer)) continue;
@@ -80,16 +80,16 @@ sealed unsafe class SceneRenderer
     }
 
     /// <summary>The shadow map moves in steps of whole pixels, or the edges of shadows would crawl.</summary>
-    static Matrix4x4 SunView(Camera camera, int pixels)
+    static Matrix4x4 SunView(Camera camera, Quality quality)
     {
+        float reach = quality.ShadowReach, pixel = reach / Math.Max(1, quality.ShadowSize);
         var from = Light.Current.From;
         var ahead = camera.Transform.Forward with { Y = 0 };
-        var middle = camera.Transform.Position + (ahead == default ? default : Vector3.Normalize(ahead) * (ShadowReach * 0.38f));
+        var middle = camera.Transform.Position + (ahead == default ? default : Vector3.Normalize(ahead) * (reach * 0.38f));
         var turn = Matrix4x4.CreateLookToLeftHanded(Vector3.Zero, -from, MathF.Abs(from.Y) > 0.99f ? Vector3.UnitZ : Vector3.UnitY);
-        float pixel = ShadowReach / Math.Max(1, pixels);
         var place = Vector3.Transform(middle, turn);
-        place = new(MathF.Round(place.X / pixel) * pixel, MathF.Round(place.Y / pixel) * pixel, place.Z - 80);
-        return turn * Matrix4x4.CreateTranslation(-place) * Matrix4x4.CreateOrthographicLeftHanded(ShadowReach, ShadowReach, 1, 180);
+        place = new(MathF.Round(place.X / pixel) * pixel, MathF.Round(place.Y / pixel) * pixel, place.Z - reach);
+        return turn * Matrix4x4.CreateTranslation(-place) * Matrix4x4.CreateOrthographicLeftHanded(reach, reach, 1, 2 * reach);
     }
 
     void DrawShadows(DrawnTexture shadows, in Matrix4x4 sunView)
@@ -117,7 +117,7 @@ sealed unsafe class SceneRenderer
         SetLight(model, camera);
         model.Set("view", view);
         model.Set("sunView", sunView);
-        model.Set("hasShadows", shadows is null ? 0 : 1);
+        model.Set("shadowSpread", shadows is null ? -1 : Quality.Current.IsRich ? 1 : 0);
         model.Set("grain", Quality.Current.IsRich ? 0.14f : 0);
         model.Set("time", (float)(Clock.Time % 1000));
         model.Set("diffuseMap", 1);
@@ -131,8 +131,9 @@ sealed unsafe class SceneRenderer
         }
         gl.Enable(EnableCap.Blend);
         gl.DepthMask(false);
-        foreach (var batch in seen.Batches)
+        for (int i = seen.Batches.Length - 1; i >= 0; i--)
         {
+            var batch = seen.Batches[i];
             if (batch.Material.Blend == Blend.Opaque) continue;
             SetBlend(batch.Material.Blend);
             var shader = batch.Material.Blend == Blend.Shade ? contact : model;

@@ -14,15 +14,17 @@ uniform vec4 diffusePlace;           // tiling and offset
 uniform vec4 finish;                 // gloss, metal and glow of painted faces; waves
 uniform float time;
 uniform float grain;                 // how uneven dull ground is
-uniform int hasShadows, hasDiffuse, hasReflection;
+uniform int shadowSpread;            // softness of shadows in pixels of their map; none below 0
+uniform int hasDiffuse, hasReflection;
 
 float sunlit(vec3 n) {
-    if (hasShadows == 0) return 1.0;
+    if (shadowSpread < 0) return 1.0;
     vec3 p = (sunView * vec4(world + n * 0.04, 1)).xyz * 0.5 + 0.5;
     if (any(greaterThan(abs(p - 0.5), vec3(0.5)))) return 1.0;
     float sum = 0.0, texel = 1.0 / float(textureSize(shadowMap, 0).x);
-    for (int i = 0; i < 9; i++) sum += texture(shadowMap, p + vec3(vec2(i % 3 - 1, i / 3 - 1) * texel, -0.00025));
-    return sum / 9.0;
+    for (int x = -shadowSpread; x <= shadowSpread; x++)
+        for (int y = -shadowSpread; y <= shadowSpread; y++) sum += texture(shadowMap, p + vec3(vec2(x, y) * texel, -0.0002));
+    return sum / float((2 * shadowSpread + 1) * (2 * shadowSpread + 1));
 }
 
 vec3 mirrored(vec3 r, float gloss) {
@@ -63,8 +65,10 @@ void main() {
     vec3 ambient = mix(earth * 0.55, vec3(0.36, 0.48, 0.76), n.y * 0.5 + 0.5) * shade; // Shade darkens the sky's light only.
     vec3 light = own * (1.0 - 0.85 * metal) * (ambient + sunlight * max(dot(n, sun), 0.0) * lit);
     float fresnel = 0.04 + 0.96 * pow(1.0 - facing, 5.0);
-    light += mirrored(r, gloss) * mix(vec3(fresnel * 0.85 + 0.08), own, metal * 0.9) * gloss * gloss * shade;
-    light += sunlight * lit * gloss * gloss * 0.9 * pow(max(dot(r, sun), 0.0), exp2(3.0 + 6.0 * gloss));
+    if (gloss > 0.12) { // Most of a picture is dull ground.
+        light += mirrored(r, gloss) * mix(vec3(fresnel * 0.85 + 0.08), own, metal * 0.9) * gloss * gloss * shade;
+        light += sunlight * lit * gloss * gloss * 0.9 * pow(max(dot(r, sun), 0.0), exp2(3.0 + 6.0 * gloss));
+    }
     light += vec3(0.55, 0.65, 0.80) * 0.16 * pow(1.0 - facing, 3.0) * shade * (0.5 + 0.5 * n.y); // Lifts shapes off the background.
     light += own * (surface.y + finish.z * painted) * 4.0;
     vec4 air = fogAt(world);

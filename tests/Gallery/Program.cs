@@ -1,10 +1,11 @@
+using System.Reflection;
 using Gallery;
 
 // dotnet run --project tests/Gallery -c Release -- [SCENE] [--pictures FOLDER] [--size 1280x720] [--low]
 // Shows one scene after another, or leaves a picture of each, which needs no display.
 string? Option(string name) => Array.IndexOf(args, name) is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : null;
 
-App.Start(args, App.FindResources(), typeof(GalleryScene).Assembly);
+App.Start(args, App.FindResources(), Assembly.Load("Halcyra"), Assembly.Load("Brakka"), typeof(GalleryScene).Assembly);
 var size = (Option("--size") ?? "1280x720").Split('x').Select(int.Parse).ToArray();
 if (args.Contains("--low")) Quality.Current = Quality.Low;
 try { GameWindow.Open("Gallery", size[0], size[1], isSeen: Option("--pictures") is null); }

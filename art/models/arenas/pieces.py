@@ -286,7 +286,10 @@ def blimp():
     part.lathe([(0, 15.1), *hull], (0, 0, 0), 'Paint', 20, colours=['Hazard', 'Hazard', 'Hazard', 'White', 'Paint', 'Paint', 'Paint', 'Paint', 'White', 'Hazard', 'Hazard'])
     for turn in (45, 135, 225, 315): part.box((4.2, 0.3, 4.4), (-14.4, 3.0 * math.cos(math.radians(turn)), 3.0 * math.sin(math.radians(turn))), 'Hazard', 0.1, (turn - 90, 0, 0), 1, (0.6, 1))
     part.box((6, 1.9, 1.5), (1, 0, -5.0), 'White', 0.3).box((5, 1.96, 0.5), (1.2, 0, -4.9), 'Glass', 0.05, segments=1)
-    for side, turn in ((-1, 0), (1, 180)): part.letters('BRAKKA', 3.3, (0, side * 4.62, 0), 'White', 0.1, (90, 0, turn))
+    for side, turn in ((-1, 0), (1, 180)):
+        name = Part('Name').letters('BRAKKA', 3.3, (0, 0, 0), 'White', turn=(90, 0, turn), steps=3).slice('z', [-1.1, -0.55, 0, 0.55, 1.1])
+        for v in name.bm.verts: v.co.y = side * (0.09 + math.sqrt(4.5 ** 2 - v.co.z ** 2) - 0.012 * v.co.x ** 2)  # round the hull
+        part.join(name.bm)
     return part, []
 
 

@@ -10,7 +10,7 @@ sealed class Brawl : GalleryScene
     /// <param name="Turn">Degrees a second.</param>
     sealed record Driver(SceneObject Car, Vector3 Place, Vector3 Angles, Vector3 Speed, float Turn);
 
-    static readonly Vector3 wreck = new(8.5f, 0, -10);
+    static readonly Vector3 wreck = new(11.8f, 0, -14.5f);
 
     readonly List<Driver> drivers = [];
 
@@ -19,7 +19,7 @@ sealed class Brawl : GalleryScene
     public override void Build()
     {
         SceneObject.Instantiate(Assets.Find<SceneObject>("Levels/ParkingLot1-Day")!);
-        var drifter = Drive(Car("Strut", "Street", default, default, "F0541E", 26), new(1.0f, 0, -28.4f), new(0, 247, -3), new(-12, 0, -3.4f), -55);
+        var drifter = Drive(Car("Strut", "Street", default, default, "F0541E", 26), new(0.5f, 0, -28.6f), new(0, 243, -3), new(-12, 0, -3.4f), -55);
         AddSmoke(drifter, -1.45f, 0.9f);
         foreach (float side in new[] { -0.46f, 0.46f }) Show("Nitro", drifter, new(side, 0.42f, -2.3f), new(0, 180, 0)).Play();
 
@@ -29,9 +29,10 @@ sealed class Brawl : GalleryScene
         AddSmoke(rammer, -1.6f, 0.9f);
         Drive(Car("Crumb", "Dish", default, default, "5FC8B0", 20), new(-4.1f, 0.3f, -22.4f), new(0, 196, 13), new(3, 0, -3), 70);
 
-        var smoking = Drive(Car("Breadbin", "Van", default, default, "4F93C0", 10), new(13.2f, 0, -19), new(0, 235, 2), new(-5, 0, -4), 0);
+        var smoking = Drive(Car("Breadbin", "Van", default, default, "4F93C0", 10), new(5.2f, 0, -13), new(0, 212, 2), new(-5, 0, -6), 0);
         Show("car_smoke", smoking, new(0, 1.5f, 2), new(-90, 0, 0)).Play();
-        Car("GravyBoat", "Street", wreck, new(0, 60, 8), "2B2B2E", 0);
+        Car("GravyBoat", "Street", wreck, new(0, 20, 6), "2B2B2E", 0);
+        Model("Arenas/Pieces/Cone", new(-2.75f, 0.3f, -30.2f)).Transform.Angles = new(-38, 20, 48);
         Camera(new(-1.9f, 0.75f, -34.2f), new(0.4f, 1.75f, -22), 48).Transform.Rotation *= Maths.Rotation(0, 0, 2);
     }
 

@@ -52,6 +52,19 @@ sealed class HostPeer : Peer
 
     IEnumerator<Wait> Play()
     {
+        yield return Wait.For(OpenMatch());
+        yield return Wait.For(ChangeScene());
+        yield return Wait.For(PlayOn());
+        Message.Start(Farewell);
+        Message.Write("the host goes home");
+        NetworkServer.SendToAll(Message.Finish());
+        Finish("left");
+        Stop();
+        App.Quit();
+    }
+
+    IEnumerator<Wait> OpenMatch()
+    {
         var created = Matches.Create("Trial", Clients + 2, isAdvertised: true, "", domain: 1);
         yield return Wait.For(created);
         Console.WriteLine($"match {created.Result.Text}{created.Result.Data}");
@@ -60,7 +73,10 @@ sealed class HostPeer : Peer
         Populate();
         yield return Wait.Until(() => playing.Count == Clients - 1);
         yield return Wait.Seconds(0.5f);
+    }
 
+    IEnumerator<Wait> ChangeScene()
+    {
         foreach (Connection client in NetworkServer.Connections) NetworkServer.SetNotReady(client);
         playing.Clear();
         Scenes.Load("SecondTrial");
@@ -71,7 +87,11 @@ sealed class HostPeer : Peer
         NetworkClient.SetReady();
         yield return Wait.Until(() => playing.Count == Clients - 1);
         Console.WriteLine("second scene");
+    }
 
+    /// <summary>With the late one too, until everything stands still and is the same everywhere.</summary>
+    IEnumerator<Wait> PlayOn()
+    {
         yield return Wait.Until(() => playing.Count == Clients);
         MessageWriter call = NetworkServer.StartCall(NetworkObjects.All[^1], 1);
         call.Write(7);
@@ -79,13 +99,6 @@ sealed class HostPeer : Peer
         yield return Wait.Seconds(float.Parse(App.Argument("-seconds") ?? "0.5", CultureInfo.InvariantCulture));
         isMoving = false;
         yield return Wait.Until(() => agreeing.Count == Clients);
-
-        Message.Start(Farewell);
-        Message.Write("the host goes home");
-        NetworkServer.SendToAll(Message.Finish());
-        Finish("left");
-        Stop();
-        App.Quit();
     }
 
     static void Populate()

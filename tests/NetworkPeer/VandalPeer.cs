@@ -19,7 +19,11 @@ sealed class VandalPeer : NetworkManager
     double end;
     int datagrams, messages, thrownOut;
 
-    protected override void OnStart() => StartRoutine(Join());
+    protected override void OnStart()
+    {
+        Log.Output = null; // what it breaks on its own side is no news
+        StartRoutine(Join());
+    }
 
     protected override void OnClientConnect(Connection server) { }
     protected override void OnClientError(NetworkError error) { }

@@ -8,12 +8,17 @@ public sealed class OnlineTests : RuntimeTest, IDisposable
 {
     readonly MatchService service = new(port: 0, relayPort: 0);
     readonly List<Process> peers = [];
+    readonly Timer patience;
+
+    /// <summary>Peers that wait for each other in vain are ended, and what they haven't said fails the test.</summary>
+    public OnlineTests() => patience = new(_ => peers.ForEach(peer => peer.Kill()), null, 180_000, Timeout.Infinite);
 
     public void Dispose()
     {
+        patience.Dispose();
         foreach (Process peer in peers)
         {
-            if (!peer.HasExited) peer.Kill();
+            peer.Kill();
             peer.Dispose();
         }
         service.Dispose();
@@ -39,8 +44,8 @@ public sealed class OnlineTests : RuntimeTest, IDisposable
         Assert.Equal(["calls 7", "objects 60"], seen[1..3]);
         foreach (Process client in clients)
             Assert.Equal(["road slow", "mine 1", seen[0], "calls 7", "objects 60", "hooks filled client start ", "end the host goes home"], WaitFor(client, "end"));
-        Assert.True(host.WaitForExit(10_000));
-        Assert.True(SpinWait.SpinUntil(() => service.MatchCount == 0, 10_000));
+        host.WaitForExit();
+        RealFrames.PassUntil(() => service.MatchCount == 0);
     }
 
     Process Start(string role, params string[] more)

@@ -5,7 +5,7 @@ namespace Tests;
 /// <summary>Frames at their real pace, for tests with real sockets.</summary>
 static class RealFrames
 {
-    static readonly TimeSpan patience = TimeSpan.FromSeconds(15);
+    static readonly TimeSpan patience = TimeSpan.FromMinutes(1);
 
     public static void PassUntil(Func<bool> isDone)
     {

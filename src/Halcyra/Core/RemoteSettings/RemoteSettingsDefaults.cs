@@ -23,6 +23,9 @@ public sealed class SettingEntry
 /// <summary>Defaults of remote settings: a file in the folder "Settings".</summary>
 public sealed class RemoteSettingsDefaults : DataAsset
 {
+    /// <summary>A note for services that keep several sets; the game doesn't ask.</summary>
+    public string Namespace = "";
+
     public List<SettingEntry> Settings = [];
 
     /// <summary>Those that are what they say they are, by key.</summary>

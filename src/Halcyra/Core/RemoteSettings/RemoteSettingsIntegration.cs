@@ -12,21 +12,26 @@ public abstract class RemoteSettingsIntegration : Component
 
     public abstract void LoadDefaults(RemoteSettingsDefaults defaults);
 
+    public void LoadDefaults(IEnumerable<RemoteSettingsDefaults> all)
+    {
+        foreach (var defaults in all) LoadDefaults(defaults);
+    }
+
     public abstract bool HasSetting(string key);
 
     public abstract string GetString(string key);
 
-    public bool GetBool(string key) => GetString(key) is "1" or "true";
+    public virtual bool GetBool(string key) => GetString(key) is "1" or "true";
 
     /// <summary>A fraction is cut off, and what is no number counts as 0.</summary>
-    public int GetInt(string key) => (int)GetDouble(key);
+    public virtual int GetInt(string key) => (int)GetDouble(key);
 
     /// <summary>Exact, where a double would round a large number.</summary>
-    public long GetLong(string key) => long.TryParse(GetString(key), CultureInfo.InvariantCulture, out long value) ? value : (long)GetDouble(key);
+    public virtual long GetLong(string key) => long.TryParse(GetString(key), CultureInfo.InvariantCulture, out long value) ? value : (long)GetDouble(key);
 
-    public float GetFloat(string key) => (float)GetDouble(key);
+    public virtual float GetFloat(string key) => (float)GetDouble(key);
 
-    public double GetDouble(string key) => double.TryParse(GetString(key), NumberStyles.Float, CultureInfo.InvariantCulture, out double value) ? value : 0;
+    public virtual double GetDouble(string key) => double.TryParse(GetString(key), NumberStyles.Float, CultureInfo.InvariantCulture, out double value) ? value : 0;
 
     protected void FireSettingsDirty() => OnSettingsDirty?.Invoke();
 }

@@ -4,7 +4,7 @@ namespace Halcyra.Core;
 /// Hands out values that can be tuned without a new build. A callback is called as soon as the service knows its key,
 /// and again whenever the values change; until then everybody goes on with their own defaults.
 /// </summary>
-public sealed class RemoteSettingsManager : Manager<RemoteSettingsManager>
+public class RemoteSettingsManager : Manager<RemoteSettingsManager>
 {
     const string DefaultSettingsPath = "Settings";
 
@@ -21,23 +21,24 @@ public sealed class RemoteSettingsManager : Manager<RemoteSettingsManager>
     SettingBinder<double>? doubles;
     SettingBinder<string>? strings;
 
-    public bool AreRemoteSettingsEnabled => integration.Exists();
+    /// <summary>Switched off, nobody can bind anything any more.</summary>
+    public bool AreRemoteSettingsEnabled { get; set; }
 
-    public bool HasSetting(string key) => integration.Exists() && integration.HasSetting(key);
+    public bool HasSetting(string key) => AreRemoteSettingsEnabled && integration.Exists() && integration.HasSetting(key);
 
-    public void BindBool(string key, Action<bool> callback) => bools?.Bind(key, callback);
-    public void BindInt(string key, Action<int> callback) => ints?.Bind(key, callback);
-    public void BindLong(string key, Action<long> callback) => longs?.Bind(key, callback);
-    public void BindFloat(string key, Action<float> callback) => floats?.Bind(key, callback);
-    public void BindDouble(string key, Action<double> callback) => doubles?.Bind(key, callback);
-    public void BindString(string key, Action<string> callback) => strings?.Bind(key, callback);
+    public void BindBool(string key, Action<bool> callback) => BindSetting(key, bools, callback);
+    public void BindInt(string key, Action<int> callback) => BindSetting(key, ints, callback);
+    public void BindLong(string key, Action<long> callback) => BindSetting(key, longs, callback);
+    public void BindFloat(string key, Action<float> callback) => BindSetting(key, floats, callback);
+    public void BindDouble(string key, Action<double> callback) => BindSetting(key, doubles, callback);
+    public void BindString(string key, Action<string> callback) => BindSetting(key, strings, callback);
 
-    public void UnbindBool(string key, Action<bool> callback) => bools?.Unbind(key, callback);
-    public void UnbindInt(string key, Action<int> callback) => ints?.Unbind(key, callback);
-    public void UnbindLong(string key, Action<long> callback) => longs?.Unbind(key, callback);
-    public void UnbindFloat(string key, Action<float> callback) => floats?.Unbind(key, callback);
-    public void UnbindDouble(string key, Action<double> callback) => doubles?.Unbind(key, callback);
-    public void UnbindString(string key, Action<string> callback) => strings?.Unbind(key, callback);
+    public void UnbindBool(string key, Action<bool> callback) => UnbindSetting(key, bools, callback);
+    public void UnbindInt(string key, Action<int> callback) => UnbindSetting(key, ints, callback);
+    public void UnbindLong(string key, Action<long> callback) => UnbindSetting(key, longs, callback);
+    public void UnbindFloat(string key, Action<float> callback) => UnbindSetting(key, floats, callback);
+    public void UnbindDouble(string key, Action<double> callback) => UnbindSetting(key, doubles, callback);
+    public void UnbindString(string key, Action<string> callback) => UnbindSetting(key, strings, callback);
 
     protected override void AwakeManager()
     {
@@ -54,6 +55,20 @@ public sealed class RemoteSettingsManager : Manager<RemoteSettingsManager>
             strings = new(made, made.GetString),
         ];
         made.OnSettingsDirty += () => Array.ForEach(binders, binder => binder.PushValues());
-        foreach (var defaults in ResourcesManager.LoadAll<RemoteSettingsDefaults>(DefaultSettingsPath)) made.LoadDefaults(defaults);
+        AreRemoteSettingsEnabled = true;
+        LoadDefaultSettings();
+    }
+
+    protected virtual void LoadDefaultSettings() =>
+        integration.OrNull()?.LoadDefaults(ResourcesManager.LoadAll<RemoteSettingsDefaults>(DefaultSettingsPath));
+
+    void BindSetting<T>(string key, SettingBinder<T>? binder, Action<T> callback)
+    {
+        if (AreRemoteSettingsEnabled) binder?.Bind(key, callback);
+    }
+
+    void UnbindSetting<T>(string key, SettingBinder<T>? binder, Action<T> callback)
+    {
+        if (AreRemoteSettingsEnabled) binder?.Unbind(key, callback);
     }
 }

@@ -17,7 +17,7 @@ static class Physics
         string[] models = ["Crumb", "Auntie"];
         var rammers = Enumerable.Range(0, 10).Select(i => Car(Assets.Find<Model>("Models/Cars/" + models[i % 2])!, i * MathF.Tau / 10)).ToArray();
         FrameLoop.Step(Clock.PhysicsStep); // Loads the level.
-        Thread.Sleep(2000); // Nobody is in a match sooner after the start.
+        Thread.Sleep(3000); // Nobody is in a match sooner after the start.
 
         var times = new double[Steps];
         Drive(times.AsSpan(0, 500));

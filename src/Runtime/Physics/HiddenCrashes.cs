@@ -1,3 +1,5 @@
+using System.Reflection;
+using System.Runtime.CompilerServices;
 using Jitter2;
 using Jitter2.Collision.Shapes;
 using Jitter2.Dynamics;
@@ -8,7 +10,7 @@ namespace Runtime.Physics;
 
 /// <summary>
 /// Code is compiled when it first runs and is slow until it has run often: the first crash of a match would stutter.
-/// So things crash in a world that nobody sees, on a thread of their own while the program loads.
+/// So things crash in a world that nobody sees, on a thread of their own, soon after the program has started.
 /// </summary>
 static class HiddenCrashes
 {
@@ -18,6 +20,8 @@ static class HiddenCrashes
 
     static void Run()
     {
+        Thread.Sleep(1000); // The start itself goes first.
+        CompileOurs();
         using var world = new World { SolveMode = SolveMode.Deterministic };
         AddGround(world);
         for (int crash = 0; crash < Count; crash++)
@@ -30,6 +34,17 @@ static class HiddenCrashes
             }
             foreach (var body in thrown) world.Remove(body);
         }
+    }
+
+    /// <summary>Wheels and contacts: what no crash in the hidden world reaches.</summary>
+    static void CompileOurs()
+    {
+        const BindingFlags all = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
+        var types = typeof(HiddenCrashes).Assembly.GetTypes().Where(type => type.Namespace == typeof(HiddenCrashes).Namespace && !type.IsGenericTypeDefinition);
+        foreach (var type in types.Concat([typeof(List<ContactPoint>), typeof(Dictionary<(int, int), ContactPair>)]))
+            foreach (var method in type.GetMethods(all))
+                if (method is { IsAbstract: false, ContainsGenericParameters: false })
+                    RuntimeHelpers.PrepareMethod(method.MethodHandle, [.. type.GenericTypeArguments.Select(argument => argument.TypeHandle)]);
     }
 
     static void AddGround(World world)

@@ -21,6 +21,7 @@ sealed class Hand
     {
         steps.Enqueue(() => Input.Mouse.MoveTo(PointOf(target, from)));
         steps.Enqueue(() => Input.Mouse.Buttons.Press(0));
+        if (from != to) steps.Enqueue(() => Input.Mouse.MoveTo(PointOf(target, (from + to) / 2)));
         steps.Enqueue(() => Input.Mouse.MoveTo(PointOf(target, to)));
         steps.Enqueue(() => Input.Mouse.Buttons.Release(0));
         return this;

@@ -18,7 +18,7 @@ sealed class Garage : MenuScene
     {
         Model("Arenas/ParkingLot", default);
         Chase.Car("Plank", "Truck", new(0, 0, -30), new(0, 145, 0), "12B5A5", -18);
-        if (IsUpright) Camera(new(-0.35f, 1.6f, -41), new(-0.35f, 0.6f, -30), 57);
+        if (IsUpright) Camera(new(-0.2f, 1.8f, -42), new(-0.2f, -2.4f, -30), 60);
         else Camera(new(0.5f, 2, -40.5f), new(0.5f, 0.55f, -30), 38);
 
         var menu = Show("UI/Garage");

@@ -6,6 +6,6 @@ sealed class Lettering : MenuScene
     public override void Build()
     {
         new Chase().Build();
-        Show("Lettering");
+        Show("UI/Lettering");
     }
 }

@@ -3,7 +3,7 @@ using Runtime.Ui;
 
 namespace Benchmarks;
 
-/// <summary>Menus as the player sees them: one at rest, and a screen full of elements of which many change in every frame.</summary>
+/// <summary>Menus as the player sees them: at rest, with badges that pulse, and a screen full of texts that all change.</summary>
 static class Ui
 {
     static readonly string[] figures = [.. Enumerable.Range(0, 100).Select(i => $"{i}")];
@@ -11,20 +11,31 @@ static class Ui
     public static void Run()
     {
         GameWindow.OpenBlank();
-        var screen = SceneObject.Instantiate(Assets.Find<SceneObject>("UI/Canvas")!);
+        var canvas = SceneObject.Instantiate(Assets.Find<SceneObject>("UI/Canvas")!).Transform;
         SceneObject.Create("Camera").Add<Camera>().Layers = LayerMask.None;
-        screen.IsActive = false;
-        Measure.Milliseconds("frame without a menu", 0.1, () => FrameLoop.Step(0.02));
-        screen.IsActive = true;
 
-        var menu = SceneObject.Instantiate(Assets.Find<SceneObject>("UI/MainMenu")!, screen.Transform);
-        Measure.Milliseconds("unchanged main menu", 0.1, () => FrameLoop.Step(0.02));
+        ShowMenu("UI/Garage", "unchanged menu", 0.1, canvas);
+        ShowMenu("UI/MainMenu", "main menu with pulsing badges", 0.2, canvas);
+        ChangeTexts(canvas);
+
+        GameWindow.Close();
+        Scenes.Active.Roots.ToList().ForEach(root => root.Destroy());
+        FrameLoop.Step(0.02);
+    }
+
+    static void ShowMenu(string path, string name, double goal, Transform canvas)
+    {
+        var menu = SceneObject.Instantiate(Assets.Find<SceneObject>(path)!, canvas);
+        Measure.Milliseconds(name, goal, () => FrameLoop.Step(0.02));
         menu.Destroy();
+    }
 
-        for (int i = 0; i < 7; i++) SceneObject.Instantiate(Assets.Find<SceneObject>("UI/Hud")!, screen.Transform);
+    static void ChangeTexts(Transform canvas)
+    {
+        for (int i = 0; i < 7; i++) SceneObject.Instantiate(Assets.Find<SceneObject>("UI/Hud")!, canvas);
         FrameLoop.Step(0.02);
         List<Graphic> elements = [];
-        screen.GetAll(elements);
+        canvas.Object.GetAll(elements);
         var texts = elements.OfType<Label>().ToList();
         int frame = 0;
         Measure.Milliseconds($"{elements.Count} elements, {texts.Count} of them texts that change", 1, () =>
@@ -33,8 +44,5 @@ static class Ui
             for (int i = 0; i < texts.Count; i++) texts[i].Text = figures[(frame + i) % 100];
             FrameLoop.Step(0.02);
         });
-        GameWindow.Close();
-        screen.Destroy();
-        FrameLoop.Step(0.02);
     }
 }

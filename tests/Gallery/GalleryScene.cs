@@ -8,6 +8,8 @@ namespace Gallery;
 /// </summary>
 abstract class GalleryScene
 {
+    public virtual string Name => GetType().Name;
+
     /// <summary>How long it runs before its picture is taken.</summary>
     public virtual float Seconds => 0.1f;
 

@@ -1,8 +1,8 @@
 using System.Reflection;
 using Gallery;
 
-// dotnet run --project tests/Gallery -c Release -- [SCENE] [--pictures FOLDER] [--size 1280x720] [--low]
-// Shows one scene after another, or leaves a picture of each, which needs no display.
+// dotnet run --project tests/Gallery -c Release -- [SCENE or MENU] [--pictures FOLDER] [--size 1280x720] [--low]
+// Shows one scene after another, or leaves a picture of each, which needs no display. A menu is named by its path: UI/Garage.
 string? Option(string name) => Array.IndexOf(args, name) is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : null;
 
 App.Start(args, App.FindResources(), Assembly.Load("Halcyra"), Assembly.Load("Brakka"), typeof(GalleryScene).Assembly);
@@ -15,11 +15,11 @@ catch (InvalidOperationException exception)
     return 1;
 }
 
-var scenes = typeof(GalleryScene).Assembly.GetTypes().Where(type => type is { IsAbstract: false } && type.IsAssignableTo(typeof(GalleryScene)))
-    .Where(type => args.Length == 0 || args[0].StartsWith('-') || type.Name == args[0]).OrderBy(type => type.Name);
-foreach (var type in scenes)
+string wanted = args.Length == 0 || args[0].StartsWith('-') ? "" : args[0];
+var types = typeof(GalleryScene).Assembly.GetTypes().Where(type => type is { IsAbstract: false } && type.IsAssignableTo(typeof(GalleryScene)))
+    .Where(type => wanted == "" ? type != typeof(OneMenu) : type.Name == wanted).OrderBy(type => type.Name);
+foreach (var scene in wanted.Contains('/') ? [new OneMenu(wanted)] : types.Select(type => (GalleryScene)Activator.CreateInstance(type)!))
 {
-    var scene = (GalleryScene)Activator.CreateInstance(type)!;
     scene.Build();
     for (float time = 0; time < scene.Seconds; time += 0.02f)
     {
@@ -30,10 +30,10 @@ foreach (var type in scenes)
     if (Option("--pictures") is { } folder)
     {
         Directory.CreateDirectory(folder);
-        GameWindow.SavePicture(Path.Combine(folder, type.Name + ".png"));
+        GameWindow.SavePicture(Path.Combine(folder, scene.Name + ".png"));
     }
     GameWindow.Present();
-    Console.WriteLine($"{type.Name}: {Picture.DrawCalls} drawing calls, {Picture.Triangles} triangles");
+    Console.WriteLine($"{scene.Name}: {Picture.DrawCalls} drawing calls, {Picture.Triangles} triangles");
     foreach (var root in Scenes.Active.Roots.ToList()) root.Destroy();
     FrameLoop.Step(0.02);
 }

@@ -40,7 +40,7 @@ sealed unsafe class CanvasCard : CardMemory
     public static CanvasCard Current => current is { IsUsable: true } ? current : current = new();
 
     /// <summary>Makes everything ready for the elements of one canvas.</summary>
-    public void Begin(in Matrix4x4 view, ReadOnlySpan<ClipShape> clips, float lightInScene)
+    public void Begin(in Matrix4x4 view, ReadOnlySpan<ClipShape> clips, bool isInScene)
     {
         Touch();
         Gl.Disable(EnableCap.CullFace);
@@ -48,7 +48,7 @@ sealed unsafe class CanvasCard : CardMemory
         Gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha); // Otherwise clear shapes get dark rims.
         shader.Use();
         shader.Set("view", view);
-        shader.Set("isInScene", lightInScene);
+        shader.Set("isInScene", isInScene ? 1f : 0);
         shader.Set("screen", new Vector2(Screen.Width, Screen.Height));
         Gl.BindBufferBase(BufferTargetARB.UniformBuffer, 0, masks);
         if (clips.Length > 0) Gl.BufferSubData(BufferTargetARB.UniformBuffer, 0, clips);

@@ -12,29 +12,29 @@ sealed class CanvasPicture(Canvas canvas) : IOverlay
     ElementMemory? memory;
     int painted = -1;
 
-    public void Draw(Camera camera)
+    void IOverlay.Draw(Camera camera)
     {
         if (canvas.IsInWorld) return;
         var size = camera.PixelSize;
         var view = new Matrix4x4(2 / size.X, 0, 0, 0, 0, -2 / size.Y, 0, 0, 0, 0, 1, 0, -1, 1, 0, 1);
-        Draw(view, 0);
+        Draw(view, isInScene: false);
     }
 
-    /// <summary>Draws it as a thing of the scene, which others can hide.</summary>
-    public void DrawInScene(in Matrix4x4 view, float light)
+    void IOverlay.DrawInScene(Camera camera, in Matrix4x4 view)
     {
+        if (!canvas.IsInWorld) return;
         var area = ((Rect)canvas.Transform.Placer!).Area;
         float unit = 1 / canvas.Scale;
         var toUnits = new Matrix4x4(unit, 0, 0, 0, 0, -unit, 0, 0, 0, 0, 1, 0, area.Min.X, area.Max.Y, 0, 1);
-        Draw(toUnits * canvas.Transform.Matrix * view, light);
+        Draw(toUnits * canvas.Transform.Matrix * view, isInScene: true);
     }
 
-    void Draw(in Matrix4x4 view, float light)
+    void Draw(in Matrix4x4 view, bool isInScene)
     {
         Paint();
         if (painter.Elements.Count == 0) return;
         var card = CanvasCard.Current;
-        card.Begin(view, CollectionsMarshal.AsSpan(painter.Clips), light);
+        card.Begin(view, CollectionsMarshal.AsSpan(painter.Clips), isInScene);
         foreach (var batch in painter.Batches)
         {
             if (batch.NeedsGlass) card.BlurScreen();

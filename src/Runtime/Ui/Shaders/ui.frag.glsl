@@ -8,6 +8,8 @@ uniform vec2 screen;
 uniform float isInScene;
 out vec4 result;
 
+#include "screen.glsl"
+
 struct Mask { vec4 axes, place, corners, outer; };
 layout(std140) uniform Masks { Mask masks[128]; };
 
@@ -50,7 +52,7 @@ vec3 behind() {
 }
 
 void show(vec4 color) {
-    if (isInScene > 0.0) color.rgb = pow(color.rgb, vec3(2.2)) * isInScene;
+    if (isInScene > 0.0) color.rgb = toLight(color.rgb);
     result = vec4(color.rgb * color.a, color.a);
 }
 

@@ -21,6 +21,8 @@ public abstract class BandRenderer : EffectRenderer
 
     public bool IsFlat;
 
+    internal override bool LiesOnGround => IsFlat;
+
     private protected void AddTo(EffectList list, ReadOnlySpan<Point> points)
     {
         Vector3 lastSide = default;

@@ -9,6 +9,8 @@ public sealed class BlobRenderer : EffectRenderer
 
     public override Box Bounds => Box.Around(default, new(1, 0, 1)).Transformed(Transform.Matrix);
 
+    internal override bool LiesOnGround => true;
+
     internal override void AddTo(EffectList list)
     {
         var matrix = Transform.Matrix;

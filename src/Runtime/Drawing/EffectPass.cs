@@ -1,3 +1,4 @@
+using System.Numerics;
 using Silk.NET.OpenGL;
 
 namespace Runtime.Drawing;
@@ -36,7 +37,8 @@ sealed unsafe class EffectPass
         {
             if (renderer is not EffectRenderer effect || !camera.Layers.Has(effect.Object.Layer)) continue;
             var bounds = effect.Bounds;
-            if (!bounds.IsEmpty && space.Sees(bounds)) seen.Add(((bounds.Center - camera.Transform.Position).LengthSquared(), effect));
+            if (bounds.IsEmpty || !space.Sees(bounds)) continue;
+            seen.Add((effect.LiesOnGround ? float.MaxValue : Vector3.DistanceSquared(bounds.Center, camera.Transform.Position), effect));
         }
         if (seen.Count == 0) return false;
         seen.Sort(static (a, b) => b.Distance.CompareTo(a.Distance));

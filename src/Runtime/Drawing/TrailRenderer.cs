@@ -24,6 +24,9 @@ public sealed class TrailRenderer : BandRenderer
     /// <summary>False after a stop: what was laid stays and fades.</summary>
     public bool IsLaying { get; private set; } = true;
 
+    /// <summary>It was stopped and has faded.</summary>
+    public bool IsOver => !IsLaying && pieces.Count == 0;
+
     public override Box Bounds => BoundsOf(CollectionsMarshal.AsSpan(points), Width);
 
     /// <summary>Lays no more. The trail may leave its parent, so that it outlives it.</summary>
@@ -51,7 +54,7 @@ public sealed class TrailRenderer : BandRenderer
     {
         var place = Transform.Position;
         if (IsLaying && (pieces.Count == 0 || Vector3.DistanceSquared(pieces[^1].Place, place) >= Step * Step)) AddPiece(place);
-        pieces.RemoveAll(piece => Clock.Time - piece.Made > Life);
+        RemoveFaded();
         if (RemovesItself && Clock.Time - lastMove > Life) Object.Destroy();
         UpdatePoints(place);
     }
@@ -60,6 +63,13 @@ public sealed class TrailRenderer : BandRenderer
     {
         pieces.Add((place, Clock.Time));
         lastMove = Clock.Time;
+    }
+
+    void RemoveFaded()
+    {
+        int faded = 0;
+        while (faded < pieces.Count && Clock.Time - pieces[faded].Made > Life) faded++;
+        pieces.RemoveRange(0, faded);
     }
 
     void UpdatePoints(Vector3 place)

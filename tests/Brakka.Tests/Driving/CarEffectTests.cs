@@ -70,7 +70,7 @@ public class CarEffectTests : DrivingTest
         });
     }
 
-    static int Marks => Find<SkidTrail>(Scenes.Active.Roots).Count;
+    static int Marks => Find<SkidTrail>(Scenes.Active.Roots).Count(trail => trail.IsRunning);
 
     SoundSource Sound(string name) => car.CarAudio!.AudioSources.First(source => source.Name == name);
 

@@ -32,7 +32,7 @@ public class CarAudio : VehicleComponent
     /// <summary>The speed of a hit that is as loud as can be, in metres per second.</summary>
     public float LoudestHit = 20;
 
-    readonly List<SoundSource> audioSources = [], engineAudioSources = [];
+    readonly List<SoundSource> engineAudioSources = [];
     Transform audioRoot = null!;
     SoundSource? tireScreechSource, tireContactSource, crashSource;
     float currentTireScreechUpdateTime, targetTireScreechPitch = 1;
@@ -41,7 +41,7 @@ public class CarAudio : VehicleComponent
     public EngineAudioProcessor EngineAudioProcessor { get; set; } = null!;
 
     /// <summary>All that were made here, in their order.</summary>
-    public IReadOnlyList<SoundSource> AudioSources => audioSources;
+    public List<SoundSource> AudioSources { get; } = [];
 
     public float CurrentDopplerLevel => UseDoppler ? DopplerLevel : 0;
 
@@ -59,7 +59,7 @@ public class CarAudio : VehicleComponent
     {
         var source = SceneObject.Create(name, audioRoot).Add<SoundSource>();
         (source.Clip, source.Loop, source.Spatial, source.MinDistance, source.MaxDistance) = (clip, loop, 1, 5, MaxRolloffDistance);
-        audioSources.Add(source);
+        AudioSources.Add(source);
         return source;
     }
 

@@ -22,7 +22,9 @@ public class CarVisuals : VehicleComponent
     SkidTrail?[] skidTrails = [];
     ParticleEffect[] tireSmokes = [];
 
+    /// <summary>Shared by all cars with the same effects.</summary>
     ParticleEffectPool? impactEffectPool;
+    WrappedComponentPool<SkidTrail>? skidTrailPool;
 
     public Car Car { get; private set; } = null!;
 
@@ -30,10 +32,9 @@ public class CarVisuals : VehicleComponent
     {
         Car = (Car)Vehicle;
         Car.OnHit += OnCarHit;
-        if (SkidTrailTemplate.Exists()) skidTrails = new SkidTrail?[Car.Wheels.Length];
+        skidTrails = new SkidTrail?[Car.Wheels.Length];
         if (TireSmokeTemplate.Exists()) tireSmokes = [.. Car.Wheels.Select(wheel => SceneObject.Instantiate(TireSmokeTemplate, wheel.Transform))];
-        if (ImpactEffectTemplate.Exists() && !PoolingManager.Instance.TryGetPool(ImpactEffectTemplate, out impactEffectPool))
-            impactEffectPool = new(new(startingCapacity: 10, autoExpand: true), null, ImpactEffectTemplate);
+        CreatePools();
         foreach (var wheel in Car.Wheels) UpdateWheelPose(wheel);
     }
 
@@ -42,9 +43,25 @@ public class CarVisuals : VehicleComponent
         foreach (var wheel in Car.Wheels)
         {
             UpdateWheelPose(wheel);
-            if (skidTrails.Length > 0) UpdateSkidTrail(wheel);
+            UpdateSkidTrail(wheel);
             if (tireSmokes.Length > 0) UpdateTireSmoke(wheel);
         }
+    }
+
+    /// <summary>Here the car stands where it is drawn.</summary>
+    protected override void LateTick()
+    {
+        foreach (var wheel in Car.Wheels)
+        {
+            if (!wheel.IsSkidding) continue;
+            if (skidTrails[wheel.Index].OrNull() is { } trail) trail.Transform.Position = BaseOf(wheel);
+            if (tireSmokes.Length > 0) tireSmokes[wheel.Index].Transform.Position = BaseOf(wheel);
+        }
+    }
+
+    protected override void OnDeactivated()
+    {
+        foreach (var wheel in Car.Wheels) EndSkidTrail(wheel);
     }
 
     protected virtual void UpdateWheelPose(Wheel wheel)
@@ -55,32 +72,46 @@ public class CarVisuals : VehicleComponent
     protected virtual void UpdateTireSmoke(Wheel wheel)
     {
         var smoke = tireSmokes[wheel.Index];
-        if (wheel.IsSkidding) PlaceAtWheelBase(smoke, wheel);
         if (wheel.IsSkidding && !smoke.IsEmitting) smoke.Play();
         else if (!wheel.IsSkidding && smoke.IsEmitting) smoke.Stop();
+    }
+
+    void CreatePools()
+    {
+        var pools = PoolingManager.Instance;
+        if (ImpactEffectTemplate.Exists() && !pools.TryGetPool(ImpactEffectTemplate, out impactEffectPool))
+            impactEffectPool = new(new(startingCapacity: 10, autoExpand: true), null, ImpactEffectTemplate);
+        if (!SkidTrailTemplate.Exists() || pools.TryGetPool(SkidTrailTemplate, out skidTrailPool)) return;
+        var profile = new PoolingProfile(startingCapacity: 20, autoExpand: true);
+        (profile.CapacitySettings.LimitCapacity, profile.CapacitySettings.MaxCapacity) = (true, 200);
+        skidTrailPool = new(profile, null, SkidTrailTemplate);
     }
 
     /// <summary>Every skid has a trail of its own.</summary>
     void UpdateSkidTrail(Wheel wheel)
     {
-        ref var trail = ref skidTrails[wheel.Index];
-        if (wheel.IsSkidding)
-        {
-            if (!trail.Exists()) trail = SceneObject.Instantiate(SkidTrailTemplate!, wheel.Transform);
-            PlaceAtWheelBase(trail, wheel);
-        }
-        else if (trail.Exists())
-        {
-            trail.Stop();
-            trail = null;
-        }
+        if (!wheel.IsSkidding) EndSkidTrail(wheel);
+        else if (!skidTrails[wheel.Index].Exists()) skidTrails[wheel.Index] = BeginSkidTrail(wheel);
+    }
+
+    SkidTrail? BeginSkidTrail(Wheel wheel)
+    {
+        var trail = skidTrailPool?.GetNextComponent();
+        if (trail.Exists()) trail.Transform.Position = BaseOf(wheel);
+        return trail;
+    }
+
+    void EndSkidTrail(Wheel wheel)
+    {
+        skidTrails[wheel.Index].OrNull()?.Stop();
+        skidTrails[wheel.Index] = null;
     }
 
     /// <summary>Where the tyre touches the ground, just above it.</summary>
-    static void PlaceAtWheelBase(Component effect, Wheel wheel)
+    static Vector3 BaseOf(Wheel wheel)
     {
-        var contact = wheel.Collider.Contact;
-        effect.Transform.Position = contact.Point + 0.02f * contact.Normal;
+        var (contact, up, hub) = (wheel.Collider.Contact, wheel.Transform.Up, wheel.Transform.Position);
+        return hub - up * (Vector3.Dot(hub - contact.Point, contact.Normal) / Vector3.Dot(up, contact.Normal)) + 0.02f * contact.Normal;
     }
 
     void OnCarHit(ContactPoint point, float speed)

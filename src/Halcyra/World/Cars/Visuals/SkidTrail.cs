@@ -2,12 +2,18 @@ using Runtime.Drawing;
 
 namespace Halcyra.World;
 
-/// <summary>The mark of one skid. Once it is stopped, it stays on the ground and fades.</summary>
+/// <summary>The mark of one skid. Once it is stopped it stays on the ground, fades, and is free for the next skid.</summary>
+[Needs(typeof(TrailRenderer))]
 public sealed class SkidTrail : Component
 {
-    public void Stop()
+    TrailRenderer trail = null!;
+
+    public void Stop() => trail.Stop();
+
+    protected override void OnCreate() => trail = Get<TrailRenderer>()!;
+
+    protected override void LateTick()
     {
-        Transform.SetParent(null, keepWorld: true);
-        Get<TrailRenderer>().OrNull()?.Stop();
+        if (trail.IsOver) Object.IsActive = false;
     }
 }

@@ -75,6 +75,25 @@ public class ManagerTests : CoreTest
     }
 
     [Fact]
+    public void Managers_can_come_and_go_while_the_program_runs()
+    {
+        Mount(("Assets/Extra/GrandHarbour.xml", "<Object><GrandHarbour /></Object>"));
+        HalcyraCore.KickStart();
+        var template = ResourcesManager.Load<GrandHarbour>("Extra/GrandHarbour")!;
+        var core = HalcyraCore.Instance;
+        core.LoadManager(template);
+        core.LoadManager(template);
+        Assert.Contains("already exists in the scene as \"GrandHarbour\"", Assert.Single(Complaints));
+        var made = HalcyraCore.GetManager<GrandHarbour>()!;
+        Assert.True(made.HasInitialized);
+        Assert.True(core.RemoveManager(typeof(GrandHarbour)));
+        Assert.False(core.RemoveManager(typeof(GrandHarbour)));
+        Assert.False(HalcyraCore.GetManager<GrandHarbour>().Exists());
+        core.AddManager(made);
+        Assert.Same(made, HalcyraCore.GetManager<GrandHarbour>());
+    }
+
+    [Fact]
     public void A_duplicate_in_a_scene_leaves_the_real_one_registered()
     {
         Mount(("Assets/Levels/Port.xml", """

@@ -1,5 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using Halcyra.Commerce;
 
 namespace Halcyra.Core;
 
@@ -8,7 +7,7 @@ namespace Halcyra.Core;
 /// is tried again by the next <see cref="LoadAssetBundles"/>.
 /// </summary>
 [InitialisedAtStart]
-public class AssetBundleManager : Manager<AssetBundleManager>
+public partial class AssetBundleManager : Manager<AssetBundleManager>
 {
     static readonly BoolConVar debug = new("ab_debug", false, "Toggles asset bundle debugging.");
     static readonly BoolConVar test = new("ab_test_enabled", false, "Toggles asset bundle testing.", ConFlags.Development);
@@ -29,15 +28,6 @@ public class AssetBundleManager : Manager<AssetBundleManager>
     readonly List<AssetBundleLoader> loaders = [];
     AssetBundleDatabase? database;
     bool isLoadingDatabase, hasAutoLoaded;
-
-    public static event Action<AssetBundleDatabase, LoadResult>? OnDatabaseLoadSucceeded;
-    public static event Action<LoadResult>? OnDatabaseLoadFailed;
-    public static event Action<AssetBundleMetadata>? OnAssetBundleLoadStarted;
-    public static event Action<AssetBundleMetadata, LoadResult>? OnAssetBundleLoadSucceeded;
-    public static event Action<AssetBundleMetadata, LoadResult>? OnAssetBundleLoadFailed;
-
-    /// <summary>Every bundle there is has been loaded.</summary>
-    public static event Action? OnAssetBundlesFinishedLoading;
 
     public static bool IsDebuggingEnabled { get => debug; set => debug.Value = value; }
     public static bool IsTestingEnabled { get => test; set => test.Value = value; }
@@ -109,35 +99,6 @@ public class AssetBundleManager : Manager<AssetBundleManager>
         loader.Load();
     }
 
-    // For a game that has something to do with what comes.
-
-    protected virtual void OnDatabaseLoadSucceededInternal(AssetBundleDatabase loaded, LoadResult result)
-    {
-        isLoadingDatabase = false;
-        database = loaded;
-        if (result.HasErrors) HcDebug.LogWarning($"Loaded asset bundle database successfully but with errors: {result.GetErrorString()}");
-        if (debug) Log($"Successfully loaded the asset bundle database. Found {loaded.Bundles.Length} bundle(s):\n"
-            + string.Concat(loaded.Bundles.Select(bundle => $"- ID: \"{bundle.Id}\", location: \"{bundle.GetLocation()?.GetUri()?.ToString() ?? "N/A"}\"\n")));
-        OnDatabaseLoadSucceeded.SafeInvoke(loaded, result);
-        LoadAssetBundles();
-    }
-
-    protected virtual void OnDatabaseLoadFailedInternal(LoadResult result)
-    {
-        isLoadingDatabase = false;
-        TrackFailure("manifestloadfailed", result);
-        LogError($"Failed to load asset bundle database: {result.GetErrorString()}");
-        OnDatabaseLoadFailed.SafeInvoke(result);
-    }
-
-    protected virtual void OnAssetBundleLoadStartedInternal(AssetBundleMetadata bundle) => OnAssetBundleLoadStarted.SafeInvoke(bundle);
-
-    protected virtual void OnAssetBundleLoadSucceededInternal(AssetBundleMetadata bundle, LoadResult result) =>
-        OnAssetBundleLoadSucceeded.SafeInvoke(bundle, result);
-
-    protected virtual void OnAssetBundleLoadFailedInternal(AssetBundleMetadata bundle, LoadResult result) =>
-        OnAssetBundleLoadFailed.SafeInvoke(bundle, result);
-
     bool MayUseCachedManifest()
     {
         var versions = GameVersionManager.Instance.OrNull()?.Database;
@@ -160,36 +121,6 @@ public class AssetBundleManager : Manager<AssetBundleManager>
         return loader;
     }
 
-    void OnLoadStarted(AssetBundleLoader loader)
-    {
-        if (debug) Log($"Loading asset bundle \"{loader.AssetBundleMetadata.Name}\". Use caching: {loader.Location?.UseCaching}, "
-            + $"has cache: {loader.IsLoadingFromCache}, CRC: {loader.Location?.Crc}, URI: {loader.Uri}");
-        OnAssetBundleLoadStartedInternal(loader.AssetBundleMetadata);
-    }
-
-    void OnLoadFinished(AssetBundleLoader loader, LoadResult result)
-    {
-        OnAssetBundleLoadSucceededInternal(loader.AssetBundleMetadata, result);
-        if (result.HasErrors) LogWarning($"Loaded asset bundle \"{loader.AssetBundleMetadata.Name}\" with errors: {result.GetErrorString()}");
-        else Log($"Loaded asset bundle \"{loader.AssetBundleMetadata.Name}\".");
-        if (HasLoadedAssetBundles) OnAssetBundlesFinishedLoading.SafeInvoke();
-    }
-
-    void OnLoadFailed(AssetBundleLoader loader, LoadResult result)
-    {
-        TrackFailure("bundleloadfailed", result);
-        OnAssetBundleLoadFailedInternal(loader.AssetBundleMetadata, result);
-        HcDebug.LogWarning($"Failed to load asset bundle \"{loader.AssetBundleMetadata.Name}\": {result.GetErrorString()}");
-    }
-
-    /// <summary>Only what the player's own missing connection doesn't explain.</summary>
-    static void TrackFailure(string name, LoadResult result)
-    {
-        if (Device.Connection == InternetConnection.None) return;
-        string codes = result.GetErrorCodeString();
-        AnalyticsManager.TrackEvent($"engine.loading.assetbundles.{name}", new("error_code", codes), new("error_description", codes));
-    }
-
     public static void ClearCache()
     {
         try
@@ -197,6 +128,9 @@ public class AssetBundleManager : Manager<AssetBundleManager>
             AssetBundle.ClearCache();
             HcDebug.Log("Cache cleared.");
         }
-        catch (IOException) { HcDebug.LogWarning("Couldn't clear the cache because it's currently in use."); }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            HcDebug.LogWarning("Couldn't clear the cache because it's currently in use.");
+        }
     }
 }

@@ -36,6 +36,35 @@ public class QueryTests : PhysicsTest
         Assert.Equal(0, PhysicsWorld.OverlapSphere(new(0, 0, 5), 1, found));
     }
 
+    /// <summary>Each reaches twice as far as its measures say, since its object is twice as large.</summary>
+    [Fact]
+    public void Colliders_of_all_kinds_grow_with_their_object()
+    {
+        var mesh = new Mesh([.. new Vector3[] { new(1, 0, 0), new(-1, 0, 0), new(0, 2, 0), new(0, 0, 3), new(0, 0, -3) }.Select(corner => new Vertex { Position = corner })], [0, 1, 2]);
+        Reaches<BoxCollider>(new(2, 4, 6), box => box.Size = new(2, 4, 6));
+        Reaches<SphereCollider>(new(3, 3, 3), sphere => sphere.Radius = 1.5f);
+        Reaches<CapsuleCollider>(new(2, 5, 2), capsule => (capsule.Height, capsule.Radius) = (5, 1));
+        Reaches<CapsuleCollider>(new(5, 2, 2), capsule => (capsule.Height, capsule.Radius, capsule.Axis) = (5, 1, Axis.X));
+        Reaches<HullCollider>(new(2, 4, 6), hull => hull.Mesh = mesh);
+        Reaches<BoxCollider>(new(2, 4, 6), _ => { }, shown: mesh); // It fits what is shown.
+    }
+
+    /// <summary>Looks from above, from the right and from ahead.</summary>
+    static void Reaches<T>(Vector3 size, Action<T> change, Mesh? shown = null) where T : Collider, new()
+    {
+        var made = SceneObject.Create("Shape");
+        made.Transform.LocalScale = new(2);
+        if (shown.Exists()) made.Add<MeshRenderer>().Mesh = shown;
+        change(made.Add<T>());
+        foreach (var axis in new[] { Vector3.UnitX, Vector3.UnitY, Vector3.UnitZ })
+        {
+            Assert.True(PhysicsWorld.RayCast(20 * axis, -axis, out var hit));
+            Assert.Equal(20 - Vector3.Dot(size, axis), hit.Distance, 0.01f);
+        }
+        made.Destroy();
+        Pass(0.02);
+    }
+
     [Fact]
     public void Rays_do_not_slip_through_the_seams_of_a_mesh()
     {

@@ -1,6 +1,6 @@
 namespace Runtime.Physics;
 
-/// <summary>How a limit gives way: all 0 is hard.</summary>
+/// <summary>How a limit gives way: all 0 is hard. Give the joint a new one to change it.</summary>
 public sealed class LimitSpring
 {
     /// <summary>Newtons per metre, or newton metres per radian.</summary>

@@ -44,11 +44,9 @@ sealed class ClientPeer : Peer
 
     IEnumerator<Wait> Join()
     {
-        var found = Matches.List(0, 10, "", withPrivate: false, domain: 1);
-        yield return Wait.For(found);
-        var joined = Matches.Join(found.Result.Data!.First().MatchId, "", domain: 1);
-        yield return Wait.For(joined);
-        MatchInfo match = joined.Result.Data!;
+        var place = FindPlace();
+        yield return Wait.For(place);
+        MatchInfo match = place.Result;
         if (App.Arguments.Contains("-damaged")) match = match with { Port = new DamagedRoad(new(IPAddress.Parse(match.Address), match.Port)).Port };
         startedAt = Clock.RealTime;
         StartClient(match);

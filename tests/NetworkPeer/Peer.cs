@@ -16,6 +16,14 @@ public abstract class Peer : NetworkManager
 
     protected static bool IsOver { get; private set; }
 
+    /// <summary>Gets a place in the first match on the list.</summary>
+    public static async Task<MatchInfo> FindPlace()
+    {
+        var found = await Matches.List(0, 10, "", withPrivate: false, domain: 1);
+        var joined = await Matches.Join(found.Data![0].MatchId, "", domain: 1);
+        return joined.Data!;
+    }
+
     protected static void Finish(string end)
     {
         if (IsOver) return;

@@ -46,11 +46,9 @@ sealed class VandalPeer : NetworkManager
 
     IEnumerator<Wait> Join()
     {
-        var found = Matches.List(0, 10, "", withPrivate: false, domain: 1);
-        yield return Wait.For(found);
-        var joined = Matches.Join(found.Result.Data!.First().MatchId, "", domain: 1);
-        yield return Wait.For(joined);
-        match = joined.Result.Data!;
+        var place = Peer.FindPlace();
+        yield return Wait.For(place);
+        match = place.Result;
         end = Clock.UnscaledTime + double.Parse(App.Argument("-seconds") ?? "2", CultureInfo.InvariantCulture);
     }
 

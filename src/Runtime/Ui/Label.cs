@@ -23,7 +23,6 @@ public sealed class Label : Graphic, ISized
     Vector2 laidFor;
     Vector2? preferred;
 
-
     public Label() => TakesHits = false;
 
     public string Text { get => text; set => Change(ref text, value ?? ""); }

@@ -106,6 +106,15 @@ public sealed class Rect : Component, IPlacer
         set => SetOffsets(OffsetMin, value);
     }
 
+    /// <summary>Where a point of the screen lies in it, also outside its sides. False when it can't be seen from there.</summary>
+    public bool FromScreen(Vector2 screenPoint, out Vector2 local)
+    {
+        local = default;
+        if (Canvas.RootOf(this).OrNull() is not { } canvas || !canvas.FromScreen(screenPoint, out var point, out _)) return false;
+        local = Transform.ToLocal(point).AsVector2();
+        return true;
+    }
+
     /// <summary>The same through a camera, such as the one that showed what a pointer was pressed on.</summary>
     public bool FromScreen(Vector2 screenPoint, Camera? camera, out Vector2 local)
     {
@@ -125,15 +134,6 @@ public sealed class Rect : Component, IPlacer
         pivot = new(0.5f);
         Transform.LocalScale = Vector3.One;
         Put(new(0, 1, 0, 0), new(0, 1, 0, 0));
-    }
-
-    /// <summary>Where a point of the screen lies in it, also outside its sides. False when it can't be seen from there.</summary>
-    public bool FromScreen(Vector2 screenPoint, out Vector2 local)
-    {
-        local = default;
-        if (Canvas.RootOf(this).OrNull() is not { } canvas || !canvas.FromScreen(screenPoint, out var point, out _)) return false;
-        local = Transform.ToLocal(point).AsVector2();
-        return true;
     }
 
     /// <summary>Gives one axis to a layout group: the size stated before stays known.</summary>

@@ -1,20 +1,21 @@
 using Runtime.Devices;
 using Runtime.Drawing;
+using Runtime.Ui;
 
 namespace Tests.Drawing;
 
 /// <summary>Needs OpenGL, but no display.</summary>
 public sealed class PictureTests : RuntimeTest
 {
+    const int Width = 160, Height = 90;
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
     public void A_red_car_in_front_of_the_camera_is_red_in_the_middle_of_the_picture(bool isLow)
     {
         Quality.Current = isLow ? Quality.Low : Quality.High;
-        try { GameWindow.Open("Test", 160, 90, isSeen: false); }
-        catch (InvalidOperationException exception) { Assert.Skip("OpenGL can't be had here: " + exception.Message); }
-        try
+        var picture = Draw(() =>
         {
             var car = SceneObject.Create("Car").Add<ModelRenderer>();
             car.Model = Assets.Find<Model>("Models/Cars/Strut");
@@ -22,18 +23,50 @@ public sealed class PictureTests : RuntimeTest
             var camera = SceneObject.Create("Camera").Add<Camera>();
             camera.Transform.Position = new(-6, 0.7f, 0);
             camera.Transform.LookAt(new(0, 0.7f, 0));
-            Pass(0.02);
+        });
+        Assert.True(At(picture, 80, 45) is [> 150, < 110, < 110, ..], "the middle");
+        Assert.True(At(picture, 80, 3) is [.., > 150, _] and not [> 150, < 110, < 110, _], "the sky above");
+    }
 
+    [Fact]
+    public void Menus_lie_over_the_scene_or_stand_in_it()
+    {
+        Quality.Current = Quality.Low;
+        var picture = Draw(() =>
+        {
+            var camera = SceneObject.Create("Camera").Add<Camera>();
+            (camera.Object.Tag, camera.Clear, camera.Transform.Position) = ("MainCamera", Clear.Color, new(0, 0, -5));
+
+            var screen = SceneObject.Instantiate(Assets.Find<SceneObject>("UI/Canvas")!);
+            var bar = SceneObject.Create("Bar", screen.Transform).Add<Image>();
+            (bar.Color, bar.Fill, bar.FillAmount) = (Color.Parse("FF0000"), Fill.FromLeft, 0.25f);
+
+            var sign = SceneObject.Create("Sign");
+            sign.Add<Rect>().Size = new(1, 1);
+            sign.Add<Canvas>().IsInWorld = true;
+            sign.Add<Image>().Color = Color.Parse("30C040");
+        });
+        Assert.True(At(picture, 20, 45) is [> 250, 0, 0, ..], "the filled quarter");
+        Assert.True(At(picture, 60, 45) is [0, 0, 0, ..], "the rest");
+        Assert.True(At(picture, 80, 45) is [> 40 and < 56, > 184 and < 200, > 56 and < 72, ..], "the sign in its own colour");
+    }
+
+    static Texture Draw(Action build)
+    {
+        try { GameWindow.Open("Test", Width, Height, isSeen: false); }
+        catch (InvalidOperationException exception) { Assert.Skip("OpenGL can't be had here: " + exception.Message); }
+        try
+        {
+            build();
+            Pass(0.02);
             string file = Path.Combine(App.DataFolder, "picture.png");
             GameWindow.SavePicture(file);
             var picture = Texture.FromFile(file);
-
-            Assert.Equal((160, 90), (picture.Width, picture.Height));
-            Assert.True(IsRed(80, 45), "the middle");
-            Assert.True(!IsRed(80, 3) && picture.Pixels[(3 * 160 + 80) * 4 + 2] > 150, "the sky above");
-
-            bool IsRed(int x, int y) => picture.Pixels.AsSpan((y * 160 + x) * 4) is [> 150, < 110, < 110, ..];
+            Assert.Equal((Width, Height), (picture.Width, picture.Height));
+            return picture;
         }
         finally { GameWindow.Close(); }
     }
+
+    static ReadOnlySpan<byte> At(Texture picture, int x, int y) => picture.Pixels.AsSpan((y * Width + x) * 4, 4);
 }

@@ -104,6 +104,20 @@ public class LayoutTests : UiTest
         Assert.Equal(20, panel.Height);
     }
 
+    [Theory]
+    [InlineData(AspectMode.WidthFollows, "150 150 100 100")]
+    [InlineData(AspectMode.FitsParent, "0 100 400 200")]
+    [InlineData(AspectMode.CoversParent, "-200 0 800 400")]
+    public void A_picture_keeps_its_shape(AspectMode mode, string place)
+    {
+        var parent = Make(Canvas, "Frame", ("Left", 0), ("Bottom", 0), ("Width", 400), ("Height", 400));
+        var picture = Make(parent, "Picture", ("Width", 300), ("Height", 100));
+        var shape = picture.Object.Add<KeepAspect>();
+        (shape.Mode, shape.Ratio) = (mode, mode == AspectMode.WidthFollows ? 1 : 2);
+        UiLayout.Update();
+        Assert.Equal(place, Place(picture));
+    }
+
     sealed class Watcher : Component, ISizeListener
     {
         public int Calls;

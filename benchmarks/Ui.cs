@@ -1,3 +1,4 @@
+using Runtime.Devices;
 using Runtime.Drawing;
 using Runtime.Ui;
 
@@ -14,8 +15,14 @@ static class Ui
         var canvas = SceneObject.Instantiate(Assets.Find<SceneObject>("UI/Canvas")!).Transform;
         SceneObject.Create("Camera").Add<Camera>().Layers = LayerMask.None;
 
+        var events = SceneObject.Create("Events");
+        events.Add<EventSystem>();
+        events.Add<PointerModule>();
+
         ShowMenu("UI/Garage", "unchanged menu", 0.1, canvas);
         ShowMenu("UI/MainMenu", "main menu with pulsing badges", 0.2, canvas);
+        float x = 0;
+        ShowMenu("UI/Garage", "menu under a moving mouse", 0.2, canvas, () => Input.Mouse.MoveTo(new(x = (x + 37) % 1920, 100 + x / 2)));
         ChangeTexts(canvas);
 
         GameWindow.Close();
@@ -23,10 +30,14 @@ static class Ui
         FrameLoop.Step(0.02);
     }
 
-    static void ShowMenu(string path, string name, double goal, Transform canvas)
+    static void ShowMenu(string path, string name, double goal, Transform canvas, Action? act = null)
     {
         var menu = SceneObject.Instantiate(Assets.Find<SceneObject>(path)!, canvas);
-        Measure.Milliseconds(name, goal, () => FrameLoop.Step(0.02));
+        Measure.Milliseconds(name, goal, () =>
+        {
+            act?.Invoke();
+            FrameLoop.Step(0.02);
+        });
         menu.Destroy();
     }
 
@@ -37,10 +48,11 @@ static class Ui
         List<Graphic> elements = [];
         canvas.Object.GetAll(elements);
         var texts = elements.OfType<Label>().ToList();
+        var spark = SceneObject.Create("Spark"); // In a match something comes or goes in nearly every frame.
         int frame = 0;
         Measure.Milliseconds($"{elements.Count} elements, {texts.Count} of them texts that change", 1, () =>
         {
-            frame++;
+            spark.IsActive = ++frame % 2 == 0;
             for (int i = 0; i < texts.Count; i++) texts[i].Text = figures[(frame + i) % 100];
             FrameLoop.Step(0.02);
         });

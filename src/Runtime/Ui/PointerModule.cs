@@ -28,19 +28,38 @@ public class PointerModule : InputModule
         foreach (var state in states)
             if (IsInCharge) Process(state);
         for (int i = pointers.Count - 1; i >= 0; i--)
-            if (i < pointers.Count && !states.Exists(state => state.Id == pointers[i].PointerId)) Remove(pointers[i]);
+            if (i < pointers.Count && !IsThere(pointers[i].PointerId)) Remove(pointers[i]);
+    }
+
+    bool IsThere(int id)
+    {
+        foreach (var state in states)
+            if (state.Id == id) return true;
+        return false;
+    }
+
+    /// <summary>The one known by that number, or a new one.</summary>
+    PointerEvent PointerOf(PointerState state)
+    {
+        foreach (var known in pointers)
+            if (known.PointerId == state.Id) return known;
+        pointers.Add(new() { PointerId = state.Id, Position = state.Position });
+        return pointers[^1];
     }
 
     void Process(PointerState state)
     {
-        var pointer = pointers.Find(known => known.PointerId == state.Id);
-        if (pointer is null) pointers.Add(pointer = new() { PointerId = state.Id, Position = state.Position });
+        var pointer = PointerOf(state);
         (pointer.Delta, pointer.Position, pointer.ScrollDelta) = (state.Position - pointer.Position, state.Position, state.Wheel);
         pointer.Hit = Events.FindHit(pointer);
         MoveInto(pointer, pointer.Hit.Object);
         if (state.WentDown && IsInCharge) Press(pointer);
         if (IsInCharge) Move(pointer);
-        if (state.WentUp && IsInCharge) Release(pointer);
+        if (state.WentUp && IsInCharge)
+        {
+            if (App.HasFocus) Release(pointer);
+            else Cancel(pointer); // Who turns to another window hasn't clicked.
+        }
         if (state.Wheel != default && IsInCharge) UiEvents.SendUp(pointer.Hit.Object, UiEventKind.Scroll, pointer);
     }
 

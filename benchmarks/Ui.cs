@@ -23,6 +23,7 @@ static class Ui
         ShowMenu("UI/MainMenu", "main menu with pulsing badges", 0.2, canvas);
         float x = 0;
         ShowMenu("UI/Garage", "menu under a moving mouse", 0.2, canvas, () => Input.Mouse.MoveTo(new(x = (x + 37) % 1920, 100 + x / 2)));
+        OpenMenu("UI/Garage", canvas);
         ChangeTexts(canvas);
 
         GameWindow.Close();
@@ -39,6 +40,18 @@ static class Ui
             FrameLoop.Step(0.02);
         });
         menu.Destroy();
+    }
+
+    static void OpenMenu(string path, Transform canvas)
+    {
+        var template = Assets.Find<SceneObject>(path)!;
+        Measure.Milliseconds("menu opened and closed", 2, () =>
+        {
+            var menu = SceneObject.Instantiate(template, canvas);
+            FrameLoop.Step(0.02);
+            menu.Destroy();
+            FrameLoop.Step(0.02);
+        }, runs: 100, warmUp: 50);
     }
 
     static void ChangeTexts(Transform canvas)

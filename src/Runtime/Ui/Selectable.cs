@@ -41,7 +41,7 @@ public abstract class Selectable : Component, IPointerEnter, IPointerExit, IPoin
 
     public bool Interactable { get => interactable; set => Change(ref interactable, value); }
 
-    /// <summary>Interactable itself, and so are the canvas groups above.</summary>
+    /// <summary>Interactable itself, and so are the canvas groups above as they are at this moment.</summary>
     public bool IsUsable
     {
         get
@@ -51,7 +51,7 @@ public abstract class Selectable : Component, IPointerEnter, IPointerExit, IPoin
         }
     }
 
-    /// <summary>What the canvas groups above say.</summary>
+    /// <summary>What the canvas groups above said when the controls were last gathered.</summary>
     internal bool IsAllowed { get; set; } = true;
 
     /// <summary>What the tints are laid over; it sinks when pressed.</summary>
@@ -62,7 +62,7 @@ public abstract class Selectable : Component, IPointerEnter, IPointerExit, IPoin
 
     public bool IsSelected => EventSystem.Current.OrNull()?.Selected == Object;
 
-    public ControlState State => !IsUsable ? ControlState.Disabled
+    public ControlState State => !interactable || !IsAllowed ? ControlState.Disabled
         : isPressed && isHovered ? ControlState.Pressed
         : isHovered ? ControlState.Hovered
         : ControlState.Normal;

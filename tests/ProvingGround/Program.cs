@@ -22,10 +22,18 @@ if (!Track.Starts.TryGetValue(Option("--start") ?? "straight", out var start)) r
 if (isHeadless && Option("--drive") is null) return Fail("--headless needs a script to --drive");
 
 Track.Build();
-var camera = SceneObject.Instantiate(Assets.Find<ChaseCamera>("Cameras/Chase")!);
-if (Option("--drive") is { } file) Play(DriveScript.Read(file));
-else DriveByHand();
-return 0;
+var camera = SceneObject.Create("Camera").Add<Camera>();
+camera.Object.Tag = "MainCamera";
+try
+{
+    if (Option("--drive") is { } file) Play(DriveScript.Read(file));
+    else DriveByHand();
+    return 0;
+}
+catch (Exception exception) when (exception is IOException or FormatException or InvalidOperationException)
+{
+    return Fail(exception.Message);
+}
 
 void DriveByHand()
 {
@@ -39,19 +47,23 @@ void DriveByHand()
 void Play(DriveScript script)
 {
     string? pictures = Option("--pictures");
-    if (!isHeadless) GameWindow.Open("Proving ground", isSeen: pictures is null);
+    bool isSeen = !isHeadless && pictures is null;
+    if (!isHeadless) GameWindow.Open("Proving ground", isSeen: isSeen);
+    double began = Clock.RealTime;
     var car = SceneObject.Instantiate(template, start.Position, Maths.Rotation(start.Angles));
     car.Object.Add<Driver>().Controls = () => script.At((float)Clock.Time - Clock.PhysicsStep);
-    camera.Target = car.Transform;
+    car.Get<ChaseCamera>()!.Take(camera);
     using var telemetry = Option("--telemetry") is { } path ? new Telemetry(path) : null;
     while (Clock.Time < script.Length - 0.001)
     {
         bool isPictured = pictures is not null && (Clock.Frame + 1) % 25 == 0;
-        camera.Get<Camera>()!.IsEnabled = pictures is null || isPictured; // Drawing takes the most time by far.
+        camera.IsEnabled = pictures is null || isPictured; // Drawing takes the most time by far.
         FrameLoop.Step(Clock.PhysicsStep);
         telemetry?.Write(car);
         if (isPictured) GameWindow.SavePicture(Path.Combine(pictures!, Clock.Time.ToString("00.0", CultureInfo.InvariantCulture) + ".png"));
-        if (GameWindow.IsOpen) GameWindow.Present();
+        if (!isSeen) continue;
+        GameWindow.Present();
+        Thread.Sleep(TimeSpan.FromSeconds(Math.Max(Clock.Time - Clock.RealTime + began, 0)));
     }
     GameWindow.Close();
 }

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halcyra.World;
 using Runtime.Devices;
+using Runtime.Drawing;
 
 namespace Brakka.Match;
 
@@ -12,7 +13,7 @@ public sealed class TestDrive : Component
 {
     public Car[] Cars = [];
     public Transform? Start;
-    public ChaseCamera? Camera;
+    public Camera? Camera;
 
     Car car = null!;
     int chosen;
@@ -38,7 +39,7 @@ public sealed class TestDrive : Component
     {
         car.OrNull()?.Object.Destroy();
         car = SceneObject.Instantiate(Cars[chosen++ % Cars.Length], position, rotation);
-        if (Camera.Exists()) Camera.Target = car.Transform;
+        if (Camera.Exists()) car.Get<ChaseCamera>()!.Take(Camera);
     }
 
     void PutOnWheels()

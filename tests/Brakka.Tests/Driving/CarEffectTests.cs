@@ -60,11 +60,10 @@ public class CarEffectTests : DrivingTest
     [InlineData("crash", "wall")]
     public void The_camera_keeps_the_car_in_view(string drive, string start)
     {
-        var chase = SceneObject.Instantiate(Assets.Find<ChaseCamera>("Cameras/Chase")!);
-        var camera = chase.Get<Camera>()!;
+        var camera = SceneObject.Create("Camera").Add<Camera>();
         Drive("Crumb", start, drive, time =>
         {
-            chase.Target = car.Transform;
+            if (time < 0.03f) car.Get<ChaseCamera>()!.Take(camera);
             var seen = camera.WorldToViewport(car.Transform.Position + Vector3.UnitY);
             if (time > 0.1f) Assert.True(seen is { X: > 0.25f and < 0.75f, Y: > 0.1f and < 0.9f, Z: > 3 and < 12 }, $"after {time} s it is at {seen}");
         });

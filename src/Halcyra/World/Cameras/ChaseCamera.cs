@@ -1,41 +1,39 @@
 using System.Numerics;
+using Runtime.Drawing;
 using Runtime.Physics;
 
 namespace Halcyra.World;
 
-/// <summary>Keeps the camera on its object behind a car.</summary>
+/// <summary>On a car: keeps a camera behind it.</summary>
 public sealed class ChaseCamera : Component
 {
     public CarThirdPersonCameraSettings Settings = new();
 
-    /// <summary>The car to follow. With another one it begins right behind it.</summary>
-    public Transform? Target;
-
-    Transform? followed;
+    Transform? camera;
     Vector3 lastPosition, velocity;
     float wantedYaw, yaw, height, backwardsTime;
 
+    /// <summary>Begins right behind the car.</summary>
+    public void Take(Camera newCamera)
+    {
+        camera = newCamera.Transform;
+        (lastPosition, velocity, backwardsTime) = (Transform.Position, default, 0);
+        yaw = wantedYaw = Transform.Angles.Y;
+        height = Transform.Position.Y + Settings.Height;
+    }
+
     protected override void LateTick()
     {
-        if (!Target.Exists()) return;
-        if (Target != followed) BeginBehind(Target);
-        if (Clock.Delta > 0) UpdateWantedYaw(Target);
-        UpdatePose(Target.Position);
+        if (!camera.Exists()) return;
+        if (Clock.Delta > 0) UpdateWantedYaw();
+        UpdatePose(camera);
     }
 
-    void BeginBehind(Transform car)
+    void UpdateWantedYaw()
     {
-        (followed, lastPosition, velocity, backwardsTime) = (car, car.Position, default, 0);
-        yaw = wantedYaw = car.Angles.Y;
-        height = car.Position.Y + Settings.Height;
-        Transform.Position = car.Position - Vector3.Transform(Vector3.UnitZ, Maths.Rotation(0, yaw, 0)) * Settings.Distance;
-    }
-
-    void UpdateWantedYaw(Transform car)
-    {
-        var moved = ((car.Position - lastPosition) / Clock.Delta) with { Y = 0 };
-        lastPosition = car.Position;
-        if (!Settings.FollowVelocity || IsBackingUpShortly(car, moved)) wantedYaw = car.Angles.Y;
+        var moved = ((Transform.Position - lastPosition) / Clock.Delta) with { Y = 0 };
+        lastPosition = Transform.Position;
+        if (!Settings.FollowVelocity || IsBackingUpShortly(moved)) wantedYaw = Transform.Angles.Y;
         else if (moved.LengthSquared() > 1)
         {
             velocity = Maths.Lerp(velocity, moved, Settings.VelocityDamping * Clock.Delta);
@@ -43,25 +41,24 @@ public sealed class ChaseCamera : Component
         }
     }
 
-    bool IsBackingUpShortly(Transform car, Vector3 moved)
+    bool IsBackingUpShortly(Vector3 moved)
     {
         if (!Settings.UseBackwardsDelay) return false;
-        float angle = Maths.Angle(car.Forward, moved);
+        float angle = Maths.Angle(Transform.Forward, moved);
         if (angle < Settings.BackwardsDelayAngle) backwardsTime = 0;
         else if (angle > Settings.BackwardsDelayAngle) backwardsTime += Clock.Delta;
         return backwardsTime > 0 && backwardsTime < Settings.BackwardsDelay;
     }
 
-    void UpdatePose(Vector3 car)
+    void UpdatePose(Transform view)
     {
+        var car = Transform.Position;
         yaw = Maths.LerpAngle(yaw, wantedYaw, Settings.RotationDamping * Clock.Delta);
         height = Maths.Lerp(height, car.Y + Settings.Height, Settings.HeightDamping * Clock.Delta);
-        var above = car + Vector3.UnitY * Settings.Height;
-        var place = car - Vector3.Transform(Vector3.UnitZ, Maths.Rotation(0, yaw, 0)) * Settings.Distance;
+        var (above, backwards) = (car + Vector3.UnitY * Settings.Height, Vector3.Transform(-Vector3.UnitZ, Maths.Rotation(0, yaw, 0)));
         // Whatever stands between the two pulls the camera in.
-        var sight = new Ray(above, Vector3.Normalize(place with { Y = above.Y } - above));
-        if (PhysicsWorld.RayCast(sight, out var hit, Settings.Distance, Settings.CollisionLayerMask)) place = hit.Point;
-        Transform.Position = place with { Y = height };
-        Transform.LookAt(car + Vector3.UnitY * (Settings.Height * Settings.TargetHeightRatio));
+        bool isHidden = PhysicsWorld.RayCast(above, backwards, out var hit, Settings.Distance, Settings.CollisionLayerMask);
+        view.Position = (isHidden ? hit.Point : car + backwards * Settings.Distance) with { Y = height };
+        view.LookAt(car + Vector3.UnitY * (Settings.Height * Settings.TargetHeightRatio));
     }
 }

@@ -127,5 +127,5 @@ def vary(ground, size, luck):
     """Makes the slabs differ a little."""
     tones, colours = {}, ground.data.color_attributes['Colour'].data
     for polygon in ground.data.polygons:
-        tone = tones.setdefault((polygon.center.x // size, polygon.center.y // size), luck.uniform(0.84, 1.10))
+        tone = tones.setdefault((polygon.center.x // size, polygon.center.y // size), luck.uniform(0.80, 1.12))
         for loop in polygon.loop_indices: colours[loop].color = [c * tone for c in colours[loop].color[:3]] + [colours[loop].color[3]]

@@ -7,7 +7,6 @@ namespace Runtime.Drawing;
 sealed unsafe class EffectPass
 {
     readonly GL gl = GameWindow.Gl;
-    readonly ShaderProgram shader = ShaderProgram.Load("effect.vert.glsl", "effect.frag.glsl");
     readonly EffectList list = new();
     readonly List<(float Distance, EffectRenderer Effect)> seen = [];
     readonly uint array, corners, indices;
@@ -26,8 +25,6 @@ sealed unsafe class EffectPass
             offset += floats * sizeof(float);
         }
     }
-
-    public ShaderProgram Shader => shader;
 
     /// <summary>Returns false if there is nothing to draw.</summary>
     public bool Gather(Camera camera, in Frustum space)

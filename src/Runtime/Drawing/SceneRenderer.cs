@@ -16,12 +16,12 @@ sealed unsafe class SceneRenderer
     static readonly Matrix4x4 toClip = Matrix4x4.Identity with { M33 = 2, M43 = -1 };
 
     readonly GL gl = GameWindow.Gl;
-    readonly ShaderProgram model = ShaderProgram.Load("model.vert.glsl", "model.frag.glsl"), shadow = ShaderProgram.Load("shadow.vert.glsl", "shadow.frag.glsl"),
-        contact = ShaderProgram.Load("model.vert.glsl", "contact.frag.glsl"), sky = ShaderProgram.Load("screen.vert.glsl", "sky.frag.glsl"),
-        toneMap = ShaderProgram.Load("screen.vert.glsl", "tonemap.frag.glsl"), panorama = ShaderProgram.Load("screen.vert.glsl", "panorama.frag.glsl");
+    readonly ShaderProgram shadow = ShaderProgram.Load("shadow.vert.glsl", "shadow.frag.glsl"), contact = ShaderProgram.Load("model.vert.glsl", "contact.frag.glsl"),
+        panorama = ShaderProgram.Load("screen.vert.glsl", "panorama.frag.glsl");
     readonly EffectPass effects = new();
     readonly DrawList seen = new(), lit = new();
     readonly uint copies, fullScreen;
+    SceneShaders? rich, plain;
     DrawnTexture? shadowMap;
 
     public SceneRenderer()
@@ -29,6 +29,8 @@ sealed unsafe class SceneRenderer
         copies = gl.GenBuffer();
         fullScreen = gl.GenVertexArray();
     }
+
+    SceneShaders Shaders => Quality.Current.IsRich ? rich ??= new(true) : plain ??= new(false);
 
     public int DrawCalls { get; private set; }
     public int Triangles { get; private set; }
@@ -113,12 +115,12 @@ sealed unsafe class SceneRenderer
     void DrawModels(Camera camera, in Matrix4x4 view, in Matrix4x4 sunView, DrawnTexture? shadows)
     {
         Upload(seen);
+        var model = Shaders.Model;
         model.Use();
         SetLight(model, camera);
         model.Set("view", view);
         model.Set("sunView", sunView);
-        model.Set("shadowSpread", shadows is null ? -1 : Quality.Current.IsRich ? 1 : 0);
-        model.Set("grain", Quality.Current.IsRich ? 0.14f : 0);
+        model.Set("hasShadows", shadows is null ? 0 : 1);
         model.Set("time", (float)(Clock.Time % 1000));
         model.Set("diffuseMap", 1);
         model.Set("reflectionMap", 2);
@@ -126,7 +128,7 @@ sealed unsafe class SceneRenderer
         foreach (var batch in seen.Batches)
         {
             if (batch.Material.Blend != Blend.Opaque) continue;
-            SetMaterial(batch.Material);
+            SetMaterial(model, batch.Material);
             Draw(batch);
         }
         gl.Enable(EnableCap.Blend);
@@ -139,7 +141,7 @@ sealed unsafe class SceneRenderer
             var shader = batch.Material.Blend == Blend.Shade ? contact : model;
             shader.Use();
             shader.Set("view", view);
-            if (shader == model) SetMaterial(batch.Material);
+            if (shader == model) SetMaterial(model, batch.Material);
             Draw(batch);
         }
         gl.DepthMask(true);
@@ -152,7 +154,7 @@ sealed unsafe class SceneRenderer
         else gl.BlendFunc(BlendingFactor.SrcAlpha, blend == Blend.Add ? BlendingFactor.One : BlendingFactor.OneMinusSrcAlpha);
     }
 
-    void SetMaterial(Material material)
+    static void SetMaterial(ShaderProgram model, Material material)
     {
         var (diffuse, reflection) = (material.DiffuseMap, material.ReflectionMap);
         model.Set("finish", new Vector4(material.Gloss, material.Metal, material.Glow, material.Waves));
@@ -179,10 +181,11 @@ sealed unsafe class SceneRenderer
     {
         Matrix4x4.Invert(view, out var unproject);
         gl.DepthFunc(DepthFunction.Lequal);
+        var sky = Shaders.Sky;
         sky.Use();
         SetLight(sky, camera);
         sky.Set("unproject", unproject);
-        sky.Set("clouds", Quality.Current.IsRich ? Sky.Current.Clouds : 0);
+        sky.Set("clouds", Sky.Current.Clouds);
         DrawFullScreen();
     }
 
@@ -192,10 +195,9 @@ sealed unsafe class SceneRenderer
         gl.Enable(EnableCap.Blend);
         gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
         gl.DepthMask(false);
-        effects.Shader.Use();
-        SetLight(effects.Shader, camera);
-        effects.Shader.Set("view", view);
-        effects.Shader.Set("isRich", Quality.Current.IsRich ? 1 : 0);
+        Shaders.Effects.Use();
+        SetLight(Shaders.Effects, camera);
+        Shaders.Effects.Set("view", view);
         effects.Draw();
         DrawCalls++;
         gl.DepthMask(true);
@@ -208,9 +210,9 @@ sealed unsafe class SceneRenderer
         gl.Disable(EnableCap.DepthTest);
         SetBlend(Blend.Alpha);
         if (camera.Clear == Clear.None) gl.Enable(EnableCap.Blend);
+        var toneMap = Shaders.ToneMap;
         toneMap.Use();
         toneMap.Set("upsideDown", camera.Target.Exists() ? 1f : 0f);
-        toneMap.Set("glare", Quality.Current.IsRich ? 0.35f : 0);
         DrawFullScreen();
         gl.Disable(EnableCap.Blend);
     }

@@ -11,17 +11,19 @@ sealed unsafe partial class ShaderProgram
     readonly Dictionary<string, int> uniforms = [];
     readonly uint id;
 
-    public ShaderProgram(string vertex, string fragment)
+    ShaderProgram(string vertex, string fragment, bool isRich)
     {
+        string head = $"#version 330 core\nconst bool isRich = {(isRich ? "true" : "false")};\n";
         id = gl.CreateProgram();
-        Attach(ShaderType.VertexShader, vertex);
-        Attach(ShaderType.FragmentShader, fragment);
+        Attach(ShaderType.VertexShader, head + vertex);
+        Attach(ShaderType.FragmentShader, head + fragment);
         gl.LinkProgram(id);
         if (gl.GetProgram(id, ProgramPropertyARB.LinkStatus) == 0) throw new InvalidOperationException(gl.GetProgramInfoLog(id));
     }
 
     /// <summary>From two files of the program's own shaders, like "model.vert.glsl".</summary>
-    public static ShaderProgram Load(string vertex, string fragment) => new(Source(vertex), Source(fragment));
+    /// <param name="isRich">Seen by the shaders as a constant. Drawing by software, a branch costs as much when it isn't taken.</param>
+    public static ShaderProgram Load(string vertex, string fragment, bool isRich = true) => new(Source(vertex), Source(fragment), isRich);
 
     public void Use() => gl.UseProgram(id);
     public void Set(string name, int value) => gl.Uniform1(Place(name), value);
@@ -44,7 +46,7 @@ sealed unsafe partial class ShaderProgram
     void Attach(ShaderType type, string source)
     {
         uint shader = gl.CreateShader(type);
-        gl.ShaderSource(shader, "#version 330 core\n" + source);
+        gl.ShaderSource(shader, source);
         gl.CompileShader(shader);
         if (gl.GetShader(shader, ShaderParameterName.CompileStatus) == 0) throw new InvalidOperationException(gl.GetShaderInfoLog(shader));
         gl.AttachShader(id, shader);

@@ -2,14 +2,13 @@
 in vec3 shape;      // A place from -1 to 1, then the kind of shape with a seed behind the point.
 in vec4 color;      // Already multiplied by what it covers: light that covers nothing glows.
 out vec4 result;
-uniform int isRich;
 
 void main() {
     int kind = int(shape.z);
     float seed = fract(shape.z) * 50.0, r = length(shape.xy), cover, shade = 1.0;
     if (kind == 0) cover = pow(max(1.0 - r, 0.0), 1.5);                                 // Soft
     else if (kind == 1) {                                                              // Smoke: a lumpy ball, lighter above
-        float lumps = isRich == 1 ? noise(shape.xy * 1.7 + seed) * 0.65 + noise(shape.xy * 4.1 + seed * 1.7) * 0.35 : 0.5;
+        float lumps = isRich ? noise(shape.xy * 1.7 + seed) * 0.65 + noise(shape.xy * 4.1 + seed * 1.7) * 0.35 : 0.5;
         cover = smoothstep(0.0, 0.45, 1.0 - r + (lumps - 0.55) * 0.9) * smoothstep(1.0, 0.8, r);
         shade = 0.72 + 0.28 * clamp(shape.y + lumps, -1.0, 1.0);
     }

@@ -13,18 +13,17 @@ uniform sampler2D diffuseMap, reflectionMap;
 uniform vec4 diffusePlace;           // tiling and offset
 uniform vec4 finish;                 // gloss, metal and glow of painted faces; waves
 uniform float time;
-uniform float grain;                 // how uneven dull ground is
-uniform int shadowSpread;            // softness of shadows in pixels of their map; none below 0
-uniform int hasDiffuse, hasReflection;
+uniform int hasShadows, hasDiffuse, hasReflection;
 
 float sunlit(vec3 n) {
-    if (shadowSpread < 0) return 1.0;
+    if (hasShadows == 0) return 1.0;
     vec3 p = (sunView * vec4(world + n * 0.04, 1)).xyz * 0.5 + 0.5;
     if (any(greaterThan(abs(p - 0.5), vec3(0.5)))) return 1.0;
+    p.z -= 0.0002;
+    if (!isRich) return texture(shadowMap, p);
     float sum = 0.0, texel = 1.0 / float(textureSize(shadowMap, 0).x);
-    for (int x = -shadowSpread; x <= shadowSpread; x++)
-        for (int y = -shadowSpread; y <= shadowSpread; y++) sum += texture(shadowMap, p + vec3(vec2(x, y) * texel, -0.0002));
-    return sum / float((2 * shadowSpread + 1) * (2 * shadowSpread + 1));
+    for (int i = 0; i < 9; i++) sum += texture(shadowMap, p + vec3(vec2(i % 3 - 1, i / 3 - 1) * texel, 0));
+    return sum / 9.0;
 }
 
 vec3 mirrored(vec3 r, float gloss) {
@@ -49,18 +48,18 @@ vec3 worn(vec3 own) {
     float grit = noise(world.xz * 31.0) * 0.6 + noise(world.xz * 67.0) * 0.4;
     float bright = smoothstep(0.25, 0.6, max(own.r, own.g)), rubbed = smoothstep(0.52, 0.70, patches * 0.55 + grit * 0.45 * near + 0.22 * (1.0 - near));
     own = mix(own, vec3(0.14, 0.14, 0.15), bright * rubbed * 0.75);
-    return own * (1.0 + grain * ((patches - 0.5) * 1.8 + (grit - 0.5) * near * 2.2));
+    return own * (1.0 + (patches - 0.5) * 0.25 + (grit - 0.5) * near * 0.3);
 }
 
 void main() {
-    vec3 n = finish.w > 0.0 ? rippled(normalize(normal)) : normalize(normal), v = normalize(eye - world), r = reflect(-v, n);
+    vec3 n = isRich && finish.w > 0.0 ? rippled(normalize(normal)) : normalize(normal), v = normalize(eye - world), r = reflect(-v, n);
     if (finish.w > 0.0) r.y = abs(r.y) + 0.1; // Waves mirror the sky, never what is below them.
     float painted = surface.z, shade = color.a, gloss = min(surface.x * mix(1.0, finish.x, painted), 1.0), facing = max(dot(n, v), 0.0), lit = sunlit(n);
     vec3 coat = paint.rgb;
     if (hasDiffuse == 1) coat *= pow(texture(diffuseMap, textureAt * diffusePlace.xy + diffusePlace.zw).rgb, vec3(2.2));
     vec3 own = color.rgb * mix(vec3(1), coat, painted);
     float metal = finish.y * painted;
-    if (grain > 0.0 && n.y > 0.95 && gloss < 0.35) own = worn(own);
+    if (isRich && n.y > 0.95 && gloss < 0.35) own = worn(own);
 
     vec3 ambient = mix(earth * 0.55, vec3(0.36, 0.48, 0.76), n.y * 0.5 + 0.5) * shade; // Shade darkens the sky's light only.
     vec3 light = own * (1.0 - 0.85 * metal) * (ambient + sunlight * max(dot(n, sun), 0.0) * lit);

@@ -14,7 +14,7 @@ float cloudAt(vec2 p) {
 void main() {
     vec4 far = unproject * vec4(uv * 2.0 - 1.0, 1, 1);
     vec3 d = normalize(far.xyz / far.w - eye), c = sky(d);
-    if (clouds > 0.0 && d.y > 0.0) {
+    if (isRich && clouds > 0.0 && d.y > 0.0) {
         vec2 p = d.xz / (d.y + 0.16) * 1.1 + vec2(1.7, 0.4);
         float here = cloudAt(p), towardsSun = cloudAt(p + sun.xz * 0.22);
         float cover = smoothstep(0.50, 0.62, here) * smoothstep(0.03, 0.20, d.y);

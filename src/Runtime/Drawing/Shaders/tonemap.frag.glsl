@@ -2,7 +2,6 @@
 in vec2 uv;
 out vec4 color;
 uniform sampler2D hdr;
-uniform float glare;
 
 /* What is much brighter than paper in the sun spills over its edges. Smaller pictures are wider blurs. */
 vec3 spill() {
@@ -16,7 +15,7 @@ vec3 spill() {
 
 void main() {
     vec4 scene = textureLod(hdr, uv, 0.0);
-    if (glare > 0.0) scene.rgb += spill() * glare;
+    if (isRich) scene.rgb += spill() * 0.35;
     float corners = 1.0 - 0.17 * pow(length(uv - 0.5) * 1.25, 3.0);
     color = vec4(toScreen(scene.rgb) * corners, scene.a);
 }

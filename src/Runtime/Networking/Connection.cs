@@ -54,7 +54,7 @@ public abstract class Connection
     /// <param name="frame">What <see cref="MessageWriter.Finish"/> returned.</param>
     public abstract void Send(ReadOnlySpan<byte> frame, Channel channel = Channel.Reliable);
 
-    /// <summary>Closes the link once everything sent on the reliable channel has arrived, or at once.</summary>
+    /// <summary>Hears no more, and closes the link once everything sent on the reliable channel has arrived, or at once.</summary>
     public abstract void Close(bool atOnce = false);
 
     public override string ToString() => Address;

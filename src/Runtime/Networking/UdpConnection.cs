@@ -5,9 +5,14 @@ namespace Runtime.Networking;
 
 sealed class UdpConnection(NetPeer peer) : Connection
 {
+    /// <summary>A hostile peer need not confirm anything, and must go all the same.</summary>
+    static readonly TimeSpan longestFarewell = TimeSpan.FromSeconds(10);
+
     /// <summary>One until <see cref="Close"/>, and one for every reliable message that the other side hasn't confirmed.</summary>
     int reasonsToStay = 1;
-    bool isClosing;
+
+    /// <summary>We have said goodbye: whatever it still sends isn't heard.</summary>
+    public bool IsClosing { get; private set; }
 
     public override bool IsLocal => false;
     public override bool IsOpen => peer.ConnectionState == ConnectionState.Connected;
@@ -34,8 +39,12 @@ sealed class UdpConnection(NetPeer peer) : Connection
     public override void Close(bool atOnce)
     {
         if (atOnce) peer.Disconnect();
-        else if (!isClosing) DropReasonToStay();
-        isClosing = true;
+        else if (!IsClosing)
+        {
+            DropReasonToStay();
+            Task.Delay(longestFarewell).ContinueWith(_ => peer.Disconnect());
+        }
+        IsClosing = true;
     }
 
     /// <remarks>Confirmations come on the library's thread.</remarks>

@@ -158,7 +158,7 @@ public sealed class UdpTransport : INetEventListener
 
     void INetEventListener.OnNetworkReceive(NetPeer peer, NetPacketReader packet, byte channel, DeliveryMethod method)
     {
-        if (!isStopped && peer.Tag is Connection connection)
+        if (!isStopped && peer.Tag is UdpConnection { IsClosing: false } connection)
             handlers.Dispatch(packet.RawData.AsSpan(packet.Position, packet.AvailableBytes), connection);
     }
 

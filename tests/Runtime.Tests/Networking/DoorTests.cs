@@ -49,6 +49,19 @@ public sealed class DoorTests : RuntimeTest
         Assert.Equal(NetworkError.Closed, refusal);
     }
 
+    [Fact]
+    public void Who_repeats_nonsense_is_cut_off_and_not_heard_any_more()
+    {
+        Come(FindTicket());
+        int heard = 0;
+        NetworkServer.Handlers.Set(1000, _ => heard++);
+        for (int i = 0; i < 5; i++) guest!.Send([9, 0, 0xE8, 3]); // claims nine bytes more than it has
+        guest!.Send([0, 0, 0xE8, 3]);
+        RealFrames.PassUntil(() => refusal is not null);
+        Assert.Equal(0, heard);
+        Assert.Empty(NetworkServer.Connections);
+    }
+
     /// <summary>Opens the match and asks to be let in, until there is an answer.</summary>
     void Come(byte[] ticket)
     {

@@ -31,7 +31,13 @@ public abstract class LayoutGroup : Component, ISized, ILayout
     /// <summary>The length that the children can't do without and the one they like best, without padding.</summary>
     protected abstract (float Least, float Preferred) ContentSize(int axis);
 
-    (float Least, float Preferred) ISized.SizeAlong(int axis)
+    /// <summary>What it needs for all its children at the size they like best.</summary>
+    public float PreferredWidth => SizeAlong(0).Preferred;
+    public float PreferredHeight => SizeAlong(1).Preferred;
+
+    (float Least, float Preferred) ISized.SizeAlong(int axis) => SizeAlong(axis);
+
+    (float Least, float Preferred) SizeAlong(int axis)
     {
         Measure(axis);
         var (near, far) = padding.Along(axis);

@@ -17,6 +17,7 @@ public class LayoutTests : UiTest
         Make(column, "B", ("Height", 50), ("Width", 40));
         UiLayout.Update();
         Assert.Equal("10 390 280 100, 10 320 40 50", Places(column));
+        Assert.Equal((60, 190), (group.PreferredWidth, group.PreferredHeight));
         group.Align = Alignment.BottomRight;
         UiLayout.Update();
         Assert.Equal("10 80 280 100, 250 10 40 50", Places(column));

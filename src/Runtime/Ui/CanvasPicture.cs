@@ -10,7 +10,7 @@ sealed class CanvasPicture(Canvas canvas) : IOverlay
 {
     readonly Painter painter = new(CanvasCard.Atlas);
     ElementMemory? memory;
-    int painted = -1;
+    (int, Quality?) painted;
 
     void IOverlay.Draw(Camera camera)
     {
@@ -49,8 +49,8 @@ sealed class CanvasPicture(Canvas canvas) : IOverlay
         bool isNew = memory is not { IsUsable: true };
         if (isNew) memory = new();
         memory!.Touch();
-        if (!isNew && painted == UiFrame.Version) return;
-        painted = UiFrame.Version;
+        if (!isNew && painted == (UiFrame.Version, Quality.Current)) return;
+        painted = (UiFrame.Version, Quality.Current);
         painter.Paint(canvas, canvas.Content);
         if (CanvasCard.Atlas.IsFull)
         {
@@ -58,7 +58,7 @@ sealed class CanvasPicture(Canvas canvas) : IOverlay
             CanvasCard.Atlas.Clear();
             UiFrame.Redraw();
             painter.Paint(canvas, canvas.Content);
-            painted = UiFrame.Version;
+            painted = (UiFrame.Version, Quality.Current);
         }
         memory.Upload(CollectionsMarshal.AsSpan(painter.Elements));
     }

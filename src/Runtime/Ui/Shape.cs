@@ -1,4 +1,5 @@
 using System.Numerics;
+using Runtime.Drawing;
 
 namespace Runtime.Ui;
 
@@ -47,11 +48,14 @@ public sealed class Shape : Image
                 new Brush { Corners = corners, Top = dark, Bottom = dark, Softness = shadowSoftness, Slant = slant });
         painter.Shape(this, area, new Brush
         {
-            Corners = corners, Top = ShownColor, Bottom = StateColor ?? Hue.Tinted(shade ?? Color),
+            Corners = corners, Top = Ground(ShownColor), Bottom = Ground(StateColor ?? Hue.Tinted(shade ?? Color)),
             Border = border, Line = StateColor?.Lit(0.1f) ?? borderColor, LineBottom = StateColor?.Lit(0.1f) ?? borderShade ?? borderColor,
-            Slant = slant, Softness = softness, Stripes = stripes, IsGlass = isGlass, FillSlant = Fill is Fill.FromLeft or Fill.FromRight ? 0.25f : 0,
+            Slant = slant, Softness = softness, Stripes = stripes, IsGlass = isGlass && Quality.Current.IsRich, FillSlant = Fill is Fill.FromLeft or Fill.FromRight ? 0.25f : 0,
         });
     }
+
+    /// <summary>Weak machines don't blur what is behind glass, but darken it more.</summary>
+    Color Ground(Color color) => isGlass && !Quality.Current.IsRich ? color.WithAlpha(MathF.Max(color.A, 0.75f)) : color;
 }
 
 /// <summary>How a shape is painted.</summary>

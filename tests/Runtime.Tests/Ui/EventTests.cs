@@ -157,6 +157,35 @@ public class EventTests : UiTest
         Saw("Panel.up Panel.end");
     }
 
+    /// <summary>Clicks what the player looks at for a frame.</summary>
+    sealed class Gaze : InputModule
+    {
+        readonly PointerEvent pointer = new() { PointerId = 7, Position = new(250, 50) };
+
+        public override void Process()
+        {
+            pointer.Hit = Events.FindHit(pointer);
+            Press(pointer);
+            Release(pointer);
+        }
+
+        public override void Leave() => Cancel(pointer);
+    }
+
+    [Fact]
+    public void Another_input_module_can_take_over()
+    {
+        Add<Clickable>("Left", 0);
+        Add<Clickable>("Right", 200);
+        EventSystem.Current!.Object.Add<Gaze>();
+        MoveTo(50);
+        Press();
+        Saw("Left.enter Left.select Left.down");
+        EventSystem.Current.Get<PointerModule>()!.IsEnabled = false;
+        FrameLoop.Step(0.02);
+        Saw("Left.up Left.exit Left.deselect Right.select Right.down Right.up Right.click");
+    }
+
     [Fact]
     public void Transparent_planes_block_unless_told_otherwise()
     {

@@ -20,6 +20,7 @@ public sealed class TrailRenderer : BandRenderer
     readonly List<(Vector3 Place, double Made)> pieces = [];
     readonly List<Point> points = [];
     double lastMove;
+    bool isStale;
 
     /// <summary>False after a stop: what was laid stays and fades.</summary>
     public bool IsLaying { get; private set; } = true;
@@ -27,7 +28,7 @@ public sealed class TrailRenderer : BandRenderer
     /// <summary>It was stopped and has faded.</summary>
     public bool IsOver => !IsLaying && pieces.Count == 0;
 
-    public override Box Bounds => BoundsOf(CollectionsMarshal.AsSpan(points), Width);
+    public override Box Bounds => BoundsOf(Points(), Width);
 
     /// <summary>Lays no more. The trail may leave its parent, so that it outlives it.</summary>
     public void Stop()
@@ -56,7 +57,7 @@ public sealed class TrailRenderer : BandRenderer
         if (IsLaying && (pieces.Count == 0 || Vector3.DistanceSquared(pieces[^1].Place, place) >= Step * Step)) AddPiece(place);
         RemoveFaded();
         if (RemovesItself && Clock.Time - lastMove > Life) Object.Destroy();
-        UpdatePoints(place);
+        isStale = true;
     }
 
     void AddPiece(Vector3 place)
@@ -72,12 +73,18 @@ public sealed class TrailRenderer : BandRenderer
         pieces.RemoveRange(0, faded);
     }
 
-    void UpdatePoints(Vector3 place)
+    /// <summary>Worked out once a frame, if somebody looks.</summary>
+    ReadOnlySpan<Point> Points()
     {
-        points.Clear();
-        foreach (var piece in pieces) points.Add(new(piece.Place, (float)(Clock.Time - piece.Made) / Life));
-        if (IsLaying && points.Count > 0) points.Add(new(place, 0));
+        if (isStale)
+        {
+            isStale = false;
+            points.Clear();
+            foreach (var piece in pieces) points.Add(new(piece.Place, (float)(Clock.Time - piece.Made) / Life));
+            if (IsLaying && points.Count > 0) points.Add(new(Transform.Position, 0));
+        }
+        return CollectionsMarshal.AsSpan(points);
     }
 
-    internal override void AddTo(EffectList list) => AddTo(list, CollectionsMarshal.AsSpan(points));
+    internal override void AddTo(EffectList list) => AddTo(list, Points());
 }

@@ -87,8 +87,8 @@ public class Car : Vehicle
     public void ApplyAxes(float accelerate, float steer)
     {
         bool isBraking = MathF.Abs(accelerate) > 0.001f && accelerate < 0 != SignedSpeedKmh < 0 && AbsSpeedKmh > 1;
-        (accelInput, brakeInput) = isBraking ? (0, 1) : (accelerate, 0);
-        steerInput = steer;
+        (AccelInput, BrakeInput) = isBraking ? (0, 1) : (accelerate, 0);
+        SteerInput = steer;
     }
 
     public virtual void ConfigureRigidbody()

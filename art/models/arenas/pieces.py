@@ -56,27 +56,30 @@ def barrier():
 def ramp():
     """Rises towards +Y."""
     outline = [(-4, 0), (3.2, 1.75), (4, 1.85), (4, 0)]
-    part = Part('Ramp').prism(outline, 5, 'Steel', 0.03, segments=1)
+    part = Part('Ramp').prism(outline, 5, 'Deck', 0.03, segments=1)
     for side in (-1, 1):
-        for k in range(8): part.stencil(rectangle(side * 2.28, k - 3.5, 0.45, 0.5), 'top', 'Black', over='Steel')
-        part.stencil(rectangle(side * 2.28, 0, 0.45, 8), 'top', 'Hazard', over='Steel')
+        for k in range(8): part.stencil(rectangle(side * 2.28, k - 3.5, 0.45, 0.5), 'top', 'Black', over='Deck')
+        part.stencil(rectangle(side * 2.28, 0, 0.45, 8), 'top', 'Hazard', over='Deck')
         part.sink([(-1.2, 0.2), (0.9, 0.2), (0.9, 1.0), (-1.2, 0.5)], 'side', 'Rust', 0.08, side, wall='RustDark')
         part.sink([(1.2, 0.2), (3.5, 0.2), (3.5, 1.5), (1.2, 1.07)], 'side', 'Rust', 0.08, side, wall='RustDark')
-        for y in (-2.2, -0.6, 1.0): part.stencil([(side, y - 0.5), (0, y + 0.3), (0, y + 0.8), (side, y)], 'top', 'White', over='Steel')
+        for y in (-2.2, -0.6, 1.0): part.stencil([(side, y - 0.5), (0, y + 0.3), (0, y + 0.8), (side, y)], 'top', 'Line', over='Deck')
+    for y in (-2.65, -1.3, 0.05, 1.4, 2.75): part.stencil(rectangle(0, y, 5, 0.04), 'top', 'Gap', over='Deck')  # seams between its plates
     return part, [[(x, y, z) for x in (-2.5, 2.5) for y, z in outline]]
 
 
 def jump():
     """Twice the ramp: steep enough to fly over a row of wrecks.  Rises towards +Y."""
     outline = [(-5.5, 0), (4.6, 2.35), (5.5, 2.45), (5.5, 0)]
-    part = Part('Jump').prism(outline, 8, 'Steel', 0.04, segments=1)
+    part = Part('Jump').prism(outline, 8, 'Deck', 0.04, segments=1)
     for side in (-1, 1):
-        for k in range(11): part.stencil(rectangle(side * 3.7, k - 5, 0.6, 0.5), 'top', 'Black', over='Steel')
-        part.stencil(rectangle(side * 3.7, 0, 0.6, 11), 'top', 'Hazard', over='Steel')
+        for k in range(11): part.stencil(rectangle(side * 3.7, k - 5, 0.6, 0.5), 'top', 'Black', over='Deck')
+        part.stencil(rectangle(side * 3.7, 0, 0.6, 11), 'top', 'Hazard', over='Deck')
         for y, low, high in ((-2.4, 0.35, 0.90), (0.6, 0.95, 1.55), (3.4, 1.60, 2.05)):  # trusses
             part.sink([(y - 1.2, 0.25), (y + 1.2, 0.25), (y + 1.2, high), (y - 1.2, low)], 'side', 'Red', 0.10, side, wall='Black')
-        for y in (-3.6, -1.6, 0.4, 2.4): part.stencil([(side * 1.6, y - 0.8), (0, y + 0.4), (0, y + 1.2), (side * 1.6, y)], 'top', 'White', over='Steel')
-        for k in range(-4, 5): part.stencil([(0.9 * k - 0.45, 0.3), (0.9 * k, 0.3), (0.9 * k + 0.45, 2.2), (0.9 * k, 2.2)], 'front', 'Hazard', over='Steel')
+        for y in (-3.6, -1.6, 0.4, 2.4): part.stencil([(side * 1.6, y - 0.8), (0, y + 0.4), (0, y + 1.2), (side * 1.6, y)], 'top', 'Line', over='Deck')
+        for k in range(-4, 5): part.stencil([(0.9 * k - 0.45, 0.3), (0.9 * k, 0.3), (0.9 * k + 0.45, 2.2), (0.9 * k, 2.2)], 'front', 'Hazard', over='Deck')
+    for y in (-4.1, -2.7, -1.3, 0.1, 1.5, 2.9, 4.3): part.stencil(rectangle(0, y, 8, 0.05), 'top', 'Gap', over='Deck')
+    for x in (-1.9, 1.9): part.stencil(rectangle(x, 0, 0.05, 11), 'top', 'Gap', over='Deck')
     return part, [[(x, y, z) for x in (-4, 4) for y, z in outline]]
 
 
@@ -156,8 +159,8 @@ def grandstand():
     part.box((18, 6.4, 1.4), (0, 2.6, 0.7), 'ConcreteDark', 0.04, segments=1).box((18, 0.12, 0.95), (0, -0.62, 1.8), 'Red', segments=1)
     for k in range(9): part.box((0.9, 0.04, 0.5), (2 * k - 8, -0.69, 1.8), 'White', 0)
     for x in (-8.6, -2.9, 2.9, 8.6): part.box((0.25, 0.25, 7.4), (x, 5.5, 3.7), 'Grey', 0.03, segments=1)
-    part.prism([(-1.2, 7.5), (6, 6.9), (6, 7.1), (-1.2, 7.8)], 18.4, 'Teal', 0.03, segments=1)
-    for k in range(10): part.box((0.92, 0.05, 0.7), (1.84 * k - 8.28, -1.22, 7.35), 'White' if k % 2 else 'Hazard', 0)
+    part.prism([(1.8, 7.9), (6, 6.9), (6, 7.1), (1.8, 8.2)], 18.4, 'Teal', 0.03, segments=1)
+    for k in range(10): part.box((0.92, 0.05, 0.7), (1.84 * k - 8.28, 1.78, 7.75), 'White' if k % 2 else 'Hazard', 0)
     return part, [block(18, 7, 0, 3.5, (0, 2.6))]
 
 

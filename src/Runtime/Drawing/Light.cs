@@ -18,7 +18,7 @@ public sealed class Light : Component
     internal static Light Current => Sun.OrNull() ?? standard;
 
     /// <summary>Where the light comes from.</summary>
-    internal Vector3 From => this == standard ? Vector3.Normalize(new(-0.74f, 0.60f, -0.16f)) : -Transform.Forward;
+    internal Vector3 From => this == standard ? Vector3.Normalize(new(-0.76f, 0.52f, -0.40f)) : -Transform.Forward;
 
     internal Vector3 Linear => Color.Linear() * Strength;
 

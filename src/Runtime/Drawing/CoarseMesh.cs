@@ -38,17 +38,18 @@ static class CoarseMesh
     }
 
     /// <summary>
-    /// Of each group the outermost one. What looks another way is another group, but at an edge both mostly have the same
-    /// place in common, so that hardly a gap opens and the outline stays.
+    /// Of each group the outermost one. What looks another way or has another colour is another group, but at an edge both
+    /// mostly have the same place in common, so that hardly a gap opens and the outline stays.
     /// </summary>
     static uint[] Choose(Vertex[] vertices, Vector3 center, float cell, bool isForShadow)
     {
-        var outermost = new Dictionary<(int, int, int, int), uint>();
-        var groups = new (int, int, int, int)[vertices.Length];
+        var outermost = new Dictionary<(int, int, int, int, Vector3), uint>();
+        var groups = new (int, int, int, int, Vector3)[vertices.Length];
         for (uint i = 0; i < vertices.Length; i++)
         {
             var place = vertices[i].Position / cell;
-            groups[i] = ((int)MathF.Floor(place.X), (int)MathF.Floor(place.Y), (int)MathF.Floor(place.Z), isForShadow ? 0 : SideOf(vertices[i].Normal));
+            var (side, color) = isForShadow ? (0, default) : (SideOf(vertices[i].Normal), vertices[i].Color.AsVector3());
+            groups[i] = ((int)MathF.Floor(place.X), (int)MathF.Floor(place.Y), (int)MathF.Floor(place.Z), side, color);
             if (!outermost.TryGetValue(groups[i], out uint best) || Distance(i) > Distance(best) + 1e-4f) outermost[groups[i]] = i;
         }
         return Array.ConvertAll(groups, group => outermost[group]);

@@ -19,8 +19,7 @@ sealed unsafe class DrawnTexture : CardMemory
         Gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMaxLevel, 0);
         if (isDepth) Gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureCompareMode, (int)TextureCompareMode.CompareRefToTexture);
         Gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame = Gl.GenFramebuffer());
-        Gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, isDepth ? FramebufferAttachment.DepthAttachment : FramebufferAttachment.ColorAttachment0,
-            TextureTarget.Texture2D, texture, 0);
+        Attach(isDepth ? FramebufferAttachment.DepthAttachment : FramebufferAttachment.ColorAttachment0);
         if (isDepth) Gl.DrawBuffer(DrawBufferMode.None);
     }
 
@@ -44,6 +43,10 @@ sealed unsafe class DrawnTexture : CardMemory
         Gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame);
         Gl.Viewport(0, 0, (uint)Width, (uint)Height);
     }
+
+    /// <summary>What is drawn to the bound frame lands here.</summary>
+    public void Attach(FramebufferAttachment place = FramebufferAttachment.ColorAttachment0) =>
+        Gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, place, TextureTarget.Texture2D, texture, 0);
 
     public void Bind(int unit = 0)
     {

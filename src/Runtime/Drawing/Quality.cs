@@ -11,7 +11,7 @@ namespace Runtime.Drawing;
 /// <param name="Error">The same for the error that distant things may have in their shape.</param>
 public sealed record Quality(int Samples, int ShadowSize, float Scale, bool SceneryShadows, bool IsRich, float Particles, float Smallest, float Error)
 {
-    public static readonly Quality High = new(4, 4096, 1, true, true, 1, 0.002f, 0.0015f), Low = new(1, 1024, 1, false, false, 0.4f, 0.015f, 0.04f);
+    public static readonly Quality High = new(4, 4096, 1, true, true, 1, 0.002f, 0.0015f), Low = new(1, 1024, 1, false, false, 0.4f, 0.015f, 0.06f);
 
     public static Quality Current { get; set; } = High;
 

@@ -9,8 +9,8 @@ sealed unsafe class SceneRenderer
     /// <summary>Cars and crates are smaller, most scenery is larger.</summary>
     const float LargestMover = 14;
 
-    /// <summary>Nobody misses those of exhaust pipes, seen from another car. A part of the picture's height.</summary>
-    const float SmallestShadow = 0.025f;
+    /// <summary>So many times as large as the smallest thing that is drawn: nobody misses the shadow of an exhaust pipe.</summary>
+    const float SmallestShadow = 12;
 
     /// <summary>OpenGL's depth runs from -1 to 1, that of our matrices from 0 to 1.</summary>
     static readonly Matrix4x4 toClip = Matrix4x4.Identity with { M33 = 2, M43 = -1 };
@@ -70,7 +70,7 @@ sealed unsafe class SceneRenderer
         var eye = camera.Transform.Position;
         float height = 2 * MathF.Tan(camera.FieldOfView * Maths.ToRadians / 2);
         seen.Begin(view, eye, quality.Smallest * height, quality.Error * height);
-        lit.Begin(sunView, eye, MathF.Max(SmallestShadow, quality.Smallest * 2) * height, null);
+        lit.Begin(sunView, eye, quality.Smallest * SmallestShadow * height, null);
         foreach (var renderer in Renderer.Running)
         {
             if (renderer is EffectRenderer || !camera.Layers.Has(renderer.Object.Layer)) continue;

@@ -16,7 +16,8 @@ sealed class SceneTarget : CardMemory
         (this.width, this.height, this.samples) = (width, height, samples);
         picture = new(width, height, InternalFormat.Rgba16f);
         Gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame = Gl.GenFramebuffer());
-        color = AddBuffer(InternalFormat.Rgba16f, FramebufferAttachment.ColorAttachment0);
+        if (samples > 1) color = AddBuffer(InternalFormat.Rgba16f, FramebufferAttachment.ColorAttachment0);
+        else picture.Attach();
         depth = AddBuffer(InternalFormat.DepthComponent24, FramebufferAttachment.DepthAttachment);
     }
 
@@ -50,7 +51,7 @@ sealed class SceneTarget : CardMemory
     /// <summary>Leaves the finished picture as the texture of unit 0; for the glare also ever smaller ones.</summary>
     public void EndDraw(bool withGlare)
     {
-        picture.CopyFrom(frame);
+        if (samples > 1) picture.CopyFrom(frame);
         if (withGlare) picture.MakeSmaller();
         picture.Bind();
     }

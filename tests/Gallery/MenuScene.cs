@@ -19,7 +19,7 @@ abstract class MenuScene : GalleryScene
         var canvas = SceneObject.Instantiate(Assets.Find<CanvasScaler>("UI/Canvas")!);
         if (IsUpright) (canvas.ReferenceSize, canvas.Match) = (new(1080, 1920), 0);
         var upright = IsUpright ? Assets.Find<SceneObject>(menu.Replace("UI/", "UI/Upright")) : null;
-        return SceneObject.Instantiate(upright.OrNull() ?? Assets.Find<SceneObject>(menu)!, canvas.Transform);
+        return SceneObject.Instantiate(upright.OrNull() ?? Assets.Find<SceneObject>(menu).OrNull() ?? throw new ArgumentException("There is no menu " + menu), canvas.Transform);
     }
 
     protected static void Write(SceneObject menu, params (string Label, object Text)[] texts)

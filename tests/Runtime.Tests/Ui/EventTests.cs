@@ -207,6 +207,16 @@ public class EventTests : UiTest
     }
 
     [Fact]
+    public void What_is_scaled_to_nothing_is_not_hit()
+    {
+        Add<Clickable>("Below", 0);
+        var gone = Add<Clickable>("Gone", 0);
+        gone.Transform.LocalScale = default;
+        MoveTo(50);
+        Saw("Below.enter");
+    }
+
+    [Fact]
     public void A_canvas_with_a_higher_order_is_hit_first()
     {
         var first = Add<Clickable>("First", 0);

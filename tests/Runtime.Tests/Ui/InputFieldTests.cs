@@ -48,6 +48,23 @@ public class InputFieldTests : UiTest
     }
 
     [Fact]
+    public void A_line_that_is_submitted_can_make_room_for_the_next_one()
+    {
+        field.OnEndEdit.Add(_ =>
+        {
+            field.Text = "";
+            EventSystem.Current!.Select(null);
+            field.Focus();
+        });
+        field.Focus();
+        Input.Keyboard.Type("a");
+        Strike(Key.Return);
+        Type("b");
+        Assert.Equal(["changed a", "ended a by Return", "changed ", "changed b"], seen);
+        Assert.True(Input.Keyboard.IsTyping);
+    }
+
+    [Fact]
     public void Text_set_by_code_is_a_change_too_and_keeps_the_limit()
     {
         field.CharacterLimit = 4;

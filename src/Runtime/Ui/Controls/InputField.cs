@@ -96,8 +96,8 @@ public class InputField : Selectable, IUpdateSelected, IPotentialDrag, IDrag
             if (stroke.Key is Key.Return or Key.KeypadEnter)
             {
                 TellChange(old);
-                old = Text;
                 EndEdit();
+                old = Text; // A listener may have written the next one.
             }
             else if (stroke.Text != "") Write(stroke.Text);
             else Handle(stroke.Key, Input.Keyboard.HasControl, Input.Keyboard.HasShift);

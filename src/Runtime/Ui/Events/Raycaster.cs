@@ -40,7 +40,9 @@ public sealed class GraphicRaycaster : Raycaster
         {
             var shown = graphics[i];
             if (!shown.BlocksHits || !shown.Graphic.TakesHits || shown.Raycaster != this || !shown.Graphic.IsRunning) continue;
-            if (!shown.Graphic.Covers(shown.Graphic.Transform.ToLocal(point).AsVector2()) || !canvas.Content.IsOpen(shown.Mask, point)) continue;
+            var toLocal = shown.Graphic.Transform.Inverse;
+            if (toLocal == default) continue; // Scaled to nothing.
+            if (!shown.Graphic.Covers(Vector3.Transform(point, toLocal).AsVector2()) || !canvas.Content.IsOpen(shown.Mask, point)) continue;
             hits.Add(new(shown.Graphic.Object, this, distance, point, -canvas.Transform.Forward, shown.Order, canvas.Content.Place + i));
             return; // Nobody asks for what lies below the topmost.
         }

@@ -131,6 +131,12 @@ sealed unsafe class SceneRenderer
             SetMaterial(model, batch.Material);
             Draw(batch);
         }
+        DrawSeeThrough(model, view);
+    }
+
+    /// <summary>The farthest first.</summary>
+    void DrawSeeThrough(ShaderProgram model, in Matrix4x4 view)
+    {
         gl.Enable(EnableCap.Blend);
         gl.DepthMask(false);
         for (int i = seen.Batches.Length - 1; i >= 0; i--)

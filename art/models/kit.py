@@ -13,7 +13,7 @@ RESOURCES = os.path.join(os.path.dirname(__file__), '../../resources')
 # name: (sRGB colour, gloss, glow).  "Paint" is white: the game multiplies it with the player's colour.
 PALETTE = {
     'Paint': ('ffffff', 0.85, 0), 'White': ('e9e2d0', 0.6, 0), 'Black': ('23252b', 0.45, 0), 'Grey': ('5b5e64', 0.3, 0),
-    'Rubber': ('2b2a2c', 0.1, 0), 'Glass': ('182430', 1, 0), 'Pane': ('44606f', 0.9, 0), 'Steel': ('8d9299', 0.7, 0), 'Deck': ('858a91', 0.3, 0), 'Chrome': ('c9cdd2', 1, 0), 'Brass': ('d09a3c', 0.85, 0),
+    'Rubber': ('2b2a2c', 0.1, 0), 'Glass': ('182430', 1, 0), 'Pane': ('44606f', 0.9, 0), 'Steel': ('8d9299', 0.7, 0), 'Deck': ('71767d', 0.3, 0), 'Chrome': ('c9cdd2', 1, 0), 'Brass': ('d09a3c', 0.85, 0),
     'Gap': ('101114', 0, 0), 'Inside': ('44464d', 0.2, 0),
     'Lamp': ('fff0c8', 0.9, 0.8), 'TailLamp': ('e01a14', 0.9, 0.35), 'Amber': ('ff9a1c', 0.8, 0.25),
     'Red': ('c93a26', 0.35, 0), 'Orange': ('e2702a', 0.35, 0), 'Hazard': ('f2b01e', 0.3, 0), 'Teal': ('3f9a8c', 0.35, 0),

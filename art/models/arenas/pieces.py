@@ -63,7 +63,7 @@ def ramp():
         part.sink([(-1.2, 0.2), (0.9, 0.2), (0.9, 1.0), (-1.2, 0.5)], 'side', 'Rust', 0.08, side, wall='RustDark')
         part.sink([(1.2, 0.2), (3.5, 0.2), (3.5, 1.5), (1.2, 1.07)], 'side', 'Rust', 0.08, side, wall='RustDark')
         for y in (-2.2, -0.6, 1.0): part.stencil([(side, y - 0.5), (0, y + 0.3), (0, y + 0.8), (side, y)], 'top', 'Line', over='Deck')
-    for y in (-2.65, -1.3, 0.05, 1.4, 2.75): part.stencil(rectangle(0, y, 5, 0.04), 'top', 'Gap', over='Deck')  # seams between its plates
+    for y in (-2.65, -1.3, 0.05, 1.4, 2.75): part.stencil(rectangle(0, y, 5, 0.04), 'top', 'Joint', over='Deck')  # seams between its plates
     return part, [[(x, y, z) for x in (-2.5, 2.5) for y, z in outline]]
 
 
@@ -78,8 +78,8 @@ def jump():
             part.sink([(y - 1.2, 0.25), (y + 1.2, 0.25), (y + 1.2, high), (y - 1.2, low)], 'side', 'Red', 0.10, side, wall='Black')
         for y in (-3.6, -1.6, 0.4, 2.4): part.stencil([(side * 1.6, y - 0.8), (0, y + 0.4), (0, y + 1.2), (side * 1.6, y)], 'top', 'Line', over='Deck')
         for k in range(-4, 5): part.stencil([(0.9 * k - 0.45, 0.3), (0.9 * k, 0.3), (0.9 * k + 0.45, 2.2), (0.9 * k, 2.2)], 'front', 'Hazard', over='Deck')
-    for y in (-4.1, -2.7, -1.3, 0.1, 1.5, 2.9, 4.3): part.stencil(rectangle(0, y, 8, 0.05), 'top', 'Gap', over='Deck')
-    for x in (-1.9, 1.9): part.stencil(rectangle(x, 0, 0.05, 11), 'top', 'Gap', over='Deck')
+    for y in (-4.1, -2.7, -1.3, 0.1, 1.5, 2.9, 4.3): part.stencil(rectangle(0, y, 8, 0.05), 'top', 'Joint', over='Deck')
+    for x in (-1.9, 1.9): part.stencil(rectangle(x, 0, 0.05, 11), 'top', 'Joint', over='Deck')
     return part, [[(x, y, z) for x in (-4, 4) for y, z in outline]]
 
 

@@ -10,8 +10,8 @@ public static class Picture
     static SceneRenderer? renderer;
 
     /// <summary>How much the last frame gave the graphics card to do.</summary>
-    public static int DrawCalls { get; private set; }
-    public static int Triangles { get; private set; }
+    public static int DrawCalls { get; internal set; }
+    public static int Triangles { get; internal set; }
 
     internal static void Draw()
     {
@@ -22,11 +22,10 @@ public static class Picture
         gl.ClearColor(0, 0, 0, 1);
         gl.Clear(ClearBufferMask.ColorBufferBit);
         foreach (var probe in ReflectionProbe.Running) probe.TakeIfDue(renderer);
-        var (calls, triangles) = (renderer.DrawCalls, renderer.Triangles);
+        (DrawCalls, Triangles) = (0, 0);
         var cameras = Camera.Running;
         for (int i = 0; i < cameras.Count; i++)
             if (!IsCovered(cameras, i)) Draw(cameras[i]);
-        (DrawCalls, Triangles) = (renderer.DrawCalls - calls, renderer.Triangles - triangles);
         CardMemory.EndFrame();
     }
 

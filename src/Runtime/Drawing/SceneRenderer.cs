@@ -32,9 +32,6 @@ sealed unsafe class SceneRenderer
 
     SceneShaders Shaders => Quality.Current.IsRich ? rich ??= new(true) : plain ??= new(false);
 
-    public int DrawCalls { get; private set; }
-    public int Triangles { get; private set; }
-
     /// <summary>Makes the picture as light, and leaves it as the texture of unit 0.</summary>
     public void DrawLight(Camera camera)
     {
@@ -205,7 +202,7 @@ sealed unsafe class SceneRenderer
         SetLight(Shaders.Effects, camera);
         Shaders.Effects.Set("view", view);
         effects.Draw();
-        DrawCalls++;
+        Picture.DrawCalls++;
         gl.DepthMask(true);
         gl.Disable(EnableCap.Blend);
     }
@@ -239,7 +236,7 @@ sealed unsafe class SceneRenderer
         gl.Disable(EnableCap.CullFace);
         gl.BindVertexArray(fullScreen);
         gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
-        DrawCalls++;
+        Picture.DrawCalls++;
     }
 
     void Upload(DrawList list)
@@ -253,7 +250,7 @@ sealed unsafe class SceneRenderer
         var mesh = MeshMemory.Of(batch.Mesh);
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, copies);
         mesh.Draw(batch.First, batch.Copies.Count, batch.Detail);
-        DrawCalls++;
-        Triangles += mesh.Triangles(batch.Detail) * batch.Copies.Count;
+        Picture.DrawCalls++;
+        Picture.Triangles += mesh.Triangles(batch.Detail) * batch.Copies.Count;
     }
 }

@@ -95,6 +95,7 @@ sealed unsafe class ElementMemory : CardMemory
         for (uint i = 0; i < 6; i++) Gl.VertexAttribPointer(i, 4, VertexAttribPointerType.Float, false, (uint)sizeof(Element), start + (nint)(i * 16));
         for (uint i = 0; i < 4; i++) Gl.VertexAttribPointer(6 + i, 4, VertexAttribPointerType.UnsignedByte, true, (uint)sizeof(Element), start + (nint)(96 + i * 4));
         Gl.DrawArraysInstanced(PrimitiveType.TriangleStrip, 0, 4, (uint)count);
+        Picture.DrawCalls++;
     }
 
     protected override void Free()

@@ -33,7 +33,7 @@ sealed class Brawl : GalleryScene
         Show("car_smoke", smoking, new(0, 1.5f, 2), new(-90, 0, 0)).Play();
         Car("GravyBoat", "Street", wreck, new(0, 20, 6), "2B2B2E", 0);
         Model("Arenas/Pieces/Cone", new(-2.75f, 0.3f, -30.2f)).Transform.Angles = new(-38, 20, 48);
-        Camera(new(-1.9f, 0.75f, -34.2f), new(0.4f, 1.75f, -22), 48).Transform.Rotation *= Maths.Rotation(0, 0, 2);
+        Camera(new(-1.9f, 0.75f, -34.2f), new(0.4f, 2.3f, -22), 47).Transform.Rotation *= Maths.Rotation(0, 0, 2);
     }
 
     public override void Act(float time)

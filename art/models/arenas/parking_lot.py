@@ -68,7 +68,7 @@ for k in range(64):
     place('Flats', away * math.cos(angle), away * math.sin(angle), luck.choice((0, 90)) + luck.uniform(-8, 8), luck.uniform(-14, 0), luck.uniform(0.8, 1.5),
           paint=luck.choice(('c9b79c', 'a9785a', '8e9fa6', 'd8cdbb', 'b08d68')))
 for x, y, turn in ((-96, 130, 70), (128, 78, 200), (-140, -70, 20), (70, -150, 120)): place('Crane', x, y, turn, size=1.25)
-place('Blimp', 34, 104, -14, 46, paint='b5402a')
+for piece in ('Blimp', 'BlimpName'): place(piece, 34, 104, -14, 46, paint='b5402a')
 lines = Part('Pennants')
 posts, gantry = [(x, y, 11.4) for x, y in ((-28.8, -26.3), (-28.8, 26.3), (28.8, 26.3), (28.8, -26.3))], [(side * 7.5, -29, 7.6) for side in (-1, 1)]
 for a, b, sag in zip((gantry[0], *posts), (*posts, gantry[1]), (1, 2.6, 2.6, 2.6, 1)): pieces.pennants(lines, a, b, sag)

@@ -289,9 +289,15 @@ def blimp():
     part.lathe([(0, 15.1), *hull], (0, 0, 0), 'Paint', 20, colours=['Hazard', 'Hazard', 'Hazard', 'White', 'Paint', 'Paint', 'Paint', 'Paint', 'White', 'Hazard', 'Hazard'])
     for turn in (45, 135, 225, 315): part.box((4.2, 0.3, 4.4), (-14.4, 3.0 * math.cos(math.radians(turn)), 3.0 * math.sin(math.radians(turn))), 'Hazard', 0.1, (turn - 90, 0, 0), 1, (0.6, 1))
     part.box((6, 1.9, 1.5), (1, 0, -5.0), 'White', 0.3).box((5, 1.96, 0.5), (1.2, 0, -4.9), 'Glass', 0.05, segments=1)
+    return part, []
+
+
+def blimp_name():
+    """What stands on it, apart: it can be read from afar, where the blimp itself is drawn more coarsely."""
+    part = Part('BlimpName')
     for side, turn in ((-1, 0), (1, 180)):
-        name = Part('Name').letters('BRAKKA', 3.3, (0, 0, 0), 'White', turn=(90, 0, turn), steps=3).slice('z', [-1.1, -0.55, 0, 0.55, 1.1])
-        for v in name.bm.verts: v.co.y = side * (0.09 + math.sqrt(4.5 ** 2 - v.co.z ** 2) - 0.012 * v.co.x ** 2)  # round the hull
+        name = Part('Side').letters('BRAKKA', 3.3, (0, 0, 0), 'White', turn=(90, 0, turn), steps=1).slice('z', [-0.8, 0, 0.8])
+        for v in name.bm.verts: v.co.y = side * (0.12 + math.sqrt(4.5 ** 2 - v.co.z ** 2) - 0.012 * v.co.x ** 2)  # round the hull
         part.join(name.bm)
     return part, []
 
@@ -316,7 +322,7 @@ def chimney():
     return part, []
 
 
-ALL = [wall, container, barrier, ramp, jump, pressed_cars, tyre_stack, barrel, crate, cone, lamp_post, grandstand, billboard, board_paint, board_dents, board_social, fence, gantry, banner, tree, warehouse, chimney, flats, crane, dancer, blimp]
+ALL = [wall, container, barrier, ramp, jump, pressed_cars, tyre_stack, barrel, crate, cone, lamp_post, grandstand, billboard, board_paint, board_dents, board_social, fence, gantry, banner, tree, warehouse, chimney, flats, crane, dancer, blimp, blimp_name]
 
 
 class Stock:
@@ -328,7 +334,7 @@ class Stock:
             part, hulls = build()
             piece = finish(part, tidy=True)
             bpy.context.view_layer.update()
-            bake_shade([piece], reach=2.5, rays=32, ground=part.name != 'Blimp')
+            bake_shade([piece], reach=2.5, rays=32, ground='Blimp' not in part.name)
             self.pieces[piece.name] = piece, hulls
             bpy.context.scene.collection.objects.unlink(piece)
 
@@ -350,7 +356,7 @@ def main():
         piece = finish(part, tidy=True)
         for n, hull in enumerate(hulls): collider(f'Collider{name}{n or ""}', hull)
         bpy.context.view_layer.update()
-        bake_shade([piece], reach=2.5, rays=32, ground=name != 'Blimp')
+        bake_shade([piece], reach=2.5, rays=32, ground='Blimp' not in name)
         write('Arenas/Pieces/' + name)
 
 

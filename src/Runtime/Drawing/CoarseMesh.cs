@@ -9,7 +9,7 @@ namespace Runtime.Drawing;
 static class CoarseMesh
 {
     /// <summary>Nobody sees a smaller error, whatever the size of the mesh; a larger mesh may be off by more.</summary>
-    const float SmallestError = 0.06f, LargestPart = 1 / 32f;
+    const float SmallestError = 0.1f, LargestPart = 1 / 32f;
 
     /// <summary>With more, walls would lie in their own shadow.</summary>
     const float LargestShadowError = 0.3f;

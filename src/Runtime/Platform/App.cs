@@ -104,9 +104,9 @@ public static class App
             ? Path.GetFullPath(wanted)
             : Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Brakka");
         try { Directory.CreateDirectory(folder); }
-        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        catch (Exception exception) when (DiskTrouble.IsCauseOf(exception))
         {
-            Log.Error($"Nothing can be saved, since the data folder can't be made: {exception.Message}");
+            if (DiskTrouble.Note(folder, exception)) Log.Error($"Nothing can be saved, since the data folder can't be made: {exception.Message}");
         }
         return folder;
     }

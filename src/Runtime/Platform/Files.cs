@@ -23,6 +23,7 @@ public static class Files
         }
         if (keepOld && File.Exists(path)) BackUp(path);
         File.Move(temporary, path, overwrite: true);
+        DiskTrouble.End(path);
     }
 
     /// <summary>The same while the game goes on. These writes go one after another, so that an older one never replaces a newer one.</summary>

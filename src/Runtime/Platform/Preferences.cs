@@ -7,7 +7,7 @@ namespace Runtime;
 public static class Preferences
 {
     static readonly JsonSerializerOptions layout = new() { WriteIndented = true };
-    static bool isChanged, hasComplained;
+    static bool isChanged;
 
     static string FilePath => Path.Combine(App.DataFolder, "preferences.json");
     static JsonObject Values => field ??= Read();
@@ -31,10 +31,9 @@ public static class Preferences
             Files.Replace(FilePath, JsonSerializer.SerializeToUtf8Bytes(Values, layout));
             isChanged = false;
         }
-        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        catch (Exception exception) when (DiskTrouble.IsCauseOf(exception))
         {
-            if (!hasComplained) Log.Error($"Settings can't be saved: {exception.Message}");
-            hasComplained = true;
+            if (DiskTrouble.Note(FilePath, exception)) Log.Error($"Settings can't be saved: {exception.Message}");
         }
     }
 
@@ -53,7 +52,7 @@ public static class Preferences
         {
             return File.Exists(FilePath) ? Parse(File.ReadAllBytes(FilePath)) : [];
         }
-        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        catch (Exception exception) when (DiskTrouble.IsCauseOf(exception))
         {
             Log.Error($"Settings can't be read: {exception.Message}");
             return [];

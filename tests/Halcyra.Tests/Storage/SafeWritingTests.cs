@@ -33,6 +33,22 @@ public class SafeWritingTests : RuntimeTest
     }
 
     [Fact]
+    public void A_disk_that_takes_nothing_is_told_in_one_line_until_a_write_works()
+    {
+        string folder = Path.GetDirectoryName(path)!;
+        for (int time = 1; time <= 2; time++)
+        {
+            File.WriteAllText(folder, "In the way of the folder.");
+            foreach (string name in (string[])["a", "b", "a"]) new HcFileSerializer().Serialize(Holding("text"), Path.Combine(folder, name));
+            Assert.Equal(time, Complaints.Count);
+            File.Delete(folder);
+            new HcFileSerializer().Serialize(Holding("text"), Path.Combine(folder, "b"));
+            Directory.Delete(folder, recursive: true);
+        }
+        Assert.All(Complaints, line => Assert.DoesNotContain('\n', line));
+    }
+
+    [Fact]
     public void A_tree_that_contains_itself_is_not_written()
     {
         Write("first");

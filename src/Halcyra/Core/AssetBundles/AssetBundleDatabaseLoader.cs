@@ -56,7 +56,7 @@ public sealed class AssetBundleDatabaseLoader(string databaseUri, bool allowCach
             if (File.Exists(CachedManifestPath)) TryRead(File.ReadAllText(CachedManifestPath), uri, LoadErrorType.ManifestCacheParse);
             else result.AddError(LoadErrorType.ManifestCacheLoad, "No cache available", LoadErrorSeverity.Warning);
         }
-        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        catch (Exception exception) when (DiskTrouble.IsCauseOf(exception))
         {
             result.AddError(LoadErrorType.ManifestCacheLoad, exception);
         }
@@ -65,7 +65,7 @@ public sealed class AssetBundleDatabaseLoader(string databaseUri, bool allowCach
     void Store(byte[] text)
     {
         try { Files.Replace(CachedManifestPath, text); }
-        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        catch (Exception exception) when (DiskTrouble.IsCauseOf(exception))
         {
             result.AddError(LoadErrorType.ManifestCacheStore, exception);
         }

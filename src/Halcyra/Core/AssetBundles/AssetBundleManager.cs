@@ -128,7 +128,7 @@ public partial class AssetBundleManager : Manager<AssetBundleManager>
             AssetBundle.ClearCache();
             HcDebug.Log("Cache cleared.");
         }
-        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        catch (Exception exception) when (DiskTrouble.IsCauseOf(exception))
         {
             HcDebug.LogWarning("Couldn't clear the cache because it's currently in use.");
         }

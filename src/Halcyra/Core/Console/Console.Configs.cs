@@ -71,7 +71,7 @@ public static partial class Console
     static string[]? ReadLines(string path)
     {
         try { return File.ReadAllLines(path); }
-        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        catch (Exception exception) when (DiskTrouble.IsCauseOf(exception))
         {
             WarnOfConfig(exception, path);
             return null;

@@ -13,9 +13,6 @@ public static partial class Console
 
     static bool isUserConfigRead;
 
-    /// <summary>The last write failed. It is said once, until one works again: profiles are saved often.</summary>
-    static volatile bool hasSavingFailed;
-
     public static string GetUserConfigFilePath(string prefix = "") =>
         Path.Combine(App.DataFolder, (prefix == "" ? "config" : $"{prefix}_config") + ConfigExtension);
 
@@ -42,15 +39,11 @@ public static partial class Console
 
     static async Task WriteUserConfig(byte[] content)
     {
-        try
+        string path = GetUserConfigFilePath();
+        try { await Files.ReplaceInBackground(path, content).ConfigureAwait(false); }
+        catch (Exception exception) when (DiskTrouble.IsCauseOf(exception))
         {
-            await Files.ReplaceInBackground(GetUserConfigFilePath(), content).ConfigureAwait(false);
-            hasSavingFailed = false;
-        }
-        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
-        {
-            if (!hasSavingFailed) HcDebug.LogWarning($"Unexpected \"{exception.Message}\" while trying to save the user config.");
-            hasSavingFailed = true;
+            if (DiskTrouble.Note(path, exception)) HcDebug.LogWarning($"Unexpected \"{exception.Message}\" while trying to save the user config.");
         }
     }
 

@@ -28,9 +28,16 @@ public sealed partial class HcFileSerializer
         catch (Exception exception)
         {
             Exception = exception;
+            ReportFailedWrite(exception, path);
+        }
+    }
+
+    static void ReportFailedWrite(Exception exception, string path)
+    {
+        if (!DiskTrouble.IsCauseOf(exception))
             Log.Error($"There was an unexpected \"{exception.GetType().Name}\" whilst serializing. File \"{path}\" was not overwritten. "
                 + $"Stack trace: {exception}");
-        }
+        else if (DiskTrouble.Note(path, exception)) Log.Error($"File \"{path}\" was not overwritten. {exception.Message}");
     }
 
     /// <summary>
@@ -92,6 +99,6 @@ public sealed partial class HcFileSerializer
             {
                 if (File.Exists(path)) Log.Warning($"An unreadable file is kept as \"{Files.SetAside(path)}\".");
             }
-            catch (Exception exception) when (exception is IOException or UnauthorizedAccessException) { Log.Exception(exception); }
+            catch (Exception exception) when (DiskTrouble.IsCauseOf(exception)) { Log.Exception(exception); }
     }
 }

@@ -226,7 +226,9 @@ public class PlayerProfileManager : Manager<PlayerProfileManager>
 
     void OnProfileSaveFailedInternal(PlayerProfile profile, Exception? exception)
     {
-        HcDebug.LogError(LogCategory, $"Failed to save player profile \"{profile.PlayerName}\": {Describe(exception)}");
+        // The serializer has told of a disk that takes nothing.
+        if (exception is null || !DiskTrouble.IsCauseOf(exception))
+            HcDebug.LogError(LogCategory, $"Failed to save player profile \"{profile.PlayerName}\": {Describe(exception)}");
         AnalyticsManager.TrackEvent("player.profile.savefailed", [new("profile_name", profile.PlayerName), .. Details(exception)]);
         if (profile == PlayerProfile) request.TryAgainLater();
     }

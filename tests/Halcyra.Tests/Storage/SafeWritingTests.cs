@@ -30,6 +30,8 @@ public class SafeWritingTests : RuntimeTest
         Assert.IsType<InvalidOperationException>(serializer.Exception);
         Assert.Equal(("second", "first"), (Read().Text, ReadFrom(path + ".bak")));
         Assert.Contains(Complaints, line => line.Contains("was not overwritten"));
+        serializer.Serialize(Holding("third"), path);
+        Assert.Equal((true, null), (serializer.WasSuccessful, serializer.Exception));
     }
 
     [Fact]

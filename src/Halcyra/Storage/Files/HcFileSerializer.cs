@@ -18,7 +18,7 @@ public sealed partial class HcFileSerializer
     /// <summary>Takes the state of this moment, and writes it while the game goes on. The next write waits for this one's end.</summary>
     public async Task SerializeInBackground(HcFile file, string path)
     {
-        WasSuccessful = false;
+        (WasSuccessful, Exception) = (false, null);
         try
         {
             Write(file, buffer);
@@ -46,7 +46,7 @@ public sealed partial class HcFileSerializer
     /// </summary>
     public void Deserialize(HcFile file, string path)
     {
-        WasSuccessful = false;
+        (WasSuccessful, Exception) = (false, null);
         Files.FinishWriting();
         if (!File.Exists(path))
         {

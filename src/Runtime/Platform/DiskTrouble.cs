@@ -9,7 +9,7 @@ public static class DiskTrouble
     /// <summary>The files that each trouble keeps from being written, by its error code.</summary>
     static readonly Dictionary<int, HashSet<string>> troubles = [];
 
-    public static bool IsCauseOf(Exception exception) => exception is IOException or UnauthorizedAccessException;
+    public static bool IsCauseOf(Exception? exception) => exception is IOException or UnauthorizedAccessException;
 
     /// <summary>Takes note that a file couldn't be written. True when the trouble is new, and should be said.</summary>
     public static bool Note(string path, Exception exception)

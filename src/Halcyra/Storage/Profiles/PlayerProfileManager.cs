@@ -4,17 +4,12 @@ using Halcyra.Core;
 
 namespace Halcyra.Storage;
 
-/// <summary>
-/// Owns the profiles of this device, one file for each slot; slot 0 is the player's. Everybody may ask for a save at any
-/// time, and the profile is then written once in the next frame, behind the game's back.
-/// </summary>
+/// <summary>Owns the profiles of this device, one file for each slot; slot 0 is the player's.</summary>
 // Late in the frame, so that a request of this frame is still served in it, and what others do at the end of the program is saved.
 [TickPlace(900)]
-public class PlayerProfileManager : Manager<PlayerProfileManager>
+public partial class PlayerProfileManager : Manager<PlayerProfileManager>
 {
     public static readonly LogCategory LogCategory = new("player_profile", "Player Profile");
-
-    static readonly SaveRequest<PlayerProfile> request = new();
 
     public int MaxSlots = 8;
     public bool AutoLoadMainProfile = true;
@@ -26,20 +21,7 @@ public class PlayerProfileManager : Manager<PlayerProfileManager>
 
     public static bool IsProfileLoaded => PlayerProfile is not null;
 
-    /// <summary>Set it to have the player's profile written in this frame or the next one.</summary>
-    public static bool IsSavePending
-    {
-        get => request.IsPending;
-        set
-        {
-            if (request.IsPending == value || PlayerProfile is null or { IsRetired: true }) return;
-            request.IsPending = value;
-            if (value) HcDebug.Log(LogCategory, Verbosity.Detailed, "Profile save pending.");
-        }
-    }
-
     public IReadOnlyList<PlayerProfile?> PlayerProfiles => profiles;
-    public ProfileAutoSaver AutoSaver { get; } = new(minSaveInterval: 5, saveDelay: 2, maxSaveDelay: 10);
 
     /// <summary>A profile was made, and may be read from its file next: the moment to add modules.</summary>
     public static event Action<PlayerProfile>? OnProfileCreated;
@@ -49,9 +31,6 @@ public class PlayerProfileManager : Manager<PlayerProfileManager>
 
     /// <summary>Follows with the player's profile, or none while slot 0 is empty.</summary>
     public static event Action<PlayerProfile?>? OnProfileLoaded;
-
-    /// <summary>A profile lies safely on the disk.</summary>
-    public static event Action<PlayerProfile>? OnProfileSaved;
 
     public static event Action<PlayerProfile>? OnPlayerNameChanged;
 
@@ -75,6 +54,14 @@ public class PlayerProfileManager : Manager<PlayerProfileManager>
     protected override void StartManager()
     {
         if (AutoLoadMainProfile) LoadMainProfile();
+    }
+
+    /// <summary>Renames the player.</summary>
+    public virtual void SetPlayerName(string name)
+    {
+        if (PlayerProfile is null) return;
+        PlayerProfile.PlayerName = name;
+        IsSavePending = true;
     }
 
     // Loading
@@ -172,87 +159,6 @@ public class PlayerProfileManager : Manager<PlayerProfileManager>
 
     static EventParameter[] Details(Exception? exception) => exception is null ? [] :
         [new("exception_type", exception.GetType().Name), new("exception_stack_trace", exception.StackTrace ?? "")];
-
-    // Saving
-
-    /// <summary>Writes the profile now; it lies on the disk when this returns.</summary>
-    public void SaveProfile(PlayerProfile profile)
-    {
-        if (profile.IsRetired)
-        {
-            HcDebug.Log(LogCategory, $"Player profile \"{profile.PlayerName}\" is not saved: it was deleted or replaced.");
-            return;
-        }
-        if (profile == PlayerProfile) ForgetRequests();
-        var serializer = new HcFileSerializer();
-        serializer.Serialize(profile, GetProfileFilePath(profile.Index));
-        OnProfileWritten(profile, serializer);
-    }
-
-    protected override void Tick()
-    {
-        AutoSaver.ProcessSaveTrigger();
-        UpdatePendingSaveProcessing();
-    }
-
-    void UpdatePendingSaveProcessing()
-    {
-        if (request.TakeWritten() is var (written, serializer)) OnProfileWritten(written, serializer);
-        if (!request.IsDue || PlayerProfile is not { IsRetired: false } profile) return;
-        AutoSaver.ClearSaveTrigger();
-        request.Write(profile, GetProfileFilePath(0));
-    }
-
-    void ForgetRequests()
-    {
-        AutoSaver.ClearSaveTrigger();
-        request.IsPending = false;
-    }
-
-    void OnProfileWritten(PlayerProfile profile, HcFileSerializer serializer)
-    {
-        Console.SaveUserConfig();
-        if (serializer.WasSuccessful) OnProfileSaveSucceededInternal(profile);
-        else OnProfileSaveFailedInternal(profile, serializer.Exception);
-    }
-
-    void OnProfileSaveSucceededInternal(PlayerProfile profile)
-    {
-        HcDebug.Log(LogCategory, $"Saved player profile \"{profile.PlayerName}\".");
-        AutoSaver.OnProfileSaved();
-        OnProfileSaved.InvokeEach(profile);
-        GlobalStorageManager.IsSavePending = true;
-    }
-
-    void OnProfileSaveFailedInternal(PlayerProfile profile, Exception? exception)
-    {
-        // The serializer has told of a disk that takes nothing.
-        if (exception is null || !DiskTrouble.IsCauseOf(exception))
-            HcDebug.LogError(LogCategory, $"Failed to save player profile \"{profile.PlayerName}\": {Describe(exception)}");
-        AnalyticsManager.TrackEvent("player.profile.savefailed", [new("profile_name", profile.PlayerName), .. Details(exception)]);
-        if (profile == PlayerProfile) request.TryAgainLater();
-    }
-
-    /// <summary>The machine goes to sleep, and may never wake up.</summary>
-    protected override void OnPauseChanged(bool isPaused)
-    {
-        if (!isPaused) return;
-        if (PlayerProfile is { } profile && (IsSavePending || AutoSaver.IsSaveTriggered)) SaveProfile(profile);
-        Files.FinishWriting();
-    }
-
-    protected override void OnQuit()
-    {
-        if (PlayerProfile is { IsRetired: false } profile) SaveProfile(profile);
-    }
-
-    /// <summary>Renames the player.</summary>
-    public virtual void SetPlayerName(string name)
-    {
-        if (PlayerProfile is null) return;
-        PlayerProfile.PlayerName = name;
-        IsSavePending = true;
-    }
 
     // Slots
 

@@ -1,0 +1,101 @@
+using Halcyra.Commerce;
+using Halcyra.Core;
+
+namespace Halcyra.Storage;
+
+/// <summary>
+/// Everybody may ask for a save at any time: the player's profile is then written once in the next frame, behind the
+/// game's back. A write that failed is tried again.
+/// </summary>
+public partial class PlayerProfileManager
+{
+    static readonly SaveRequest<PlayerProfile> request = new();
+
+    /// <summary>Set it to have the player's profile written in this frame or the next one.</summary>
+    public static bool IsSavePending
+    {
+        get => request.IsPending;
+        set
+        {
+            if (request.IsPending == value || PlayerProfile is null or { IsRetired: true }) return;
+            request.IsPending = value;
+            if (value) HcDebug.Log(LogCategory, Verbosity.Detailed, "Profile save pending.");
+        }
+    }
+
+    public ProfileAutoSaver AutoSaver { get; } = new(minSaveInterval: 5, saveDelay: 2, maxSaveDelay: 10);
+
+    /// <summary>A profile lies safely on the disk.</summary>
+    public static event Action<PlayerProfile>? OnProfileSaved;
+
+    /// <summary>Writes the profile now; it lies on the disk when this returns.</summary>
+    public void SaveProfile(PlayerProfile profile)
+    {
+        if (profile.IsRetired)
+        {
+            HcDebug.Log(LogCategory, $"Player profile \"{profile.PlayerName}\" is not saved: it was deleted or replaced.");
+            return;
+        }
+        if (profile == PlayerProfile) ForgetRequests();
+        var serializer = new HcFileSerializer();
+        serializer.Serialize(profile, GetProfileFilePath(profile.Index));
+        OnProfileWritten(profile, serializer);
+    }
+
+    protected override void Tick()
+    {
+        AutoSaver.ProcessSaveTrigger();
+        UpdatePendingSaveProcessing();
+    }
+
+    void UpdatePendingSaveProcessing()
+    {
+        if (request.TakeWritten() is var (written, serializer)) OnProfileWritten(written, serializer);
+        if (!request.IsDue || PlayerProfile is not { IsRetired: false } profile) return;
+        AutoSaver.ClearSaveTrigger();
+        request.Write(profile, GetProfileFilePath(0));
+    }
+
+    void ForgetRequests()
+    {
+        AutoSaver.ClearSaveTrigger();
+        request.IsPending = false;
+    }
+
+    void OnProfileWritten(PlayerProfile profile, HcFileSerializer serializer)
+    {
+        Console.SaveUserConfig();
+        if (serializer.WasSuccessful) OnProfileSaveSucceededInternal(profile);
+        else OnProfileSaveFailedInternal(profile, serializer.Exception);
+    }
+
+    void OnProfileSaveSucceededInternal(PlayerProfile profile)
+    {
+        HcDebug.Log(LogCategory, $"Saved player profile \"{profile.PlayerName}\".");
+        AutoSaver.OnProfileSaved();
+        OnProfileSaved.InvokeEach(profile);
+        GlobalStorageManager.IsSavePending = true;
+    }
+
+    void OnProfileSaveFailedInternal(PlayerProfile profile, Exception? exception)
+    {
+        // The serializer has told of a disk that takes nothing.
+        if (!DiskTrouble.IsCauseOf(exception))
+            HcDebug.LogError(LogCategory, $"Failed to save player profile \"{profile.PlayerName}\": {Describe(exception)}");
+        AnalyticsManager.TrackEvent("player.profile.savefailed", [new("profile_name", profile.PlayerName), .. Details(exception)]);
+        if (profile == PlayerProfile) request.TryAgainLater();
+    }
+
+    /// <summary>The machine goes to sleep, and may never wake up.</summary>
+    protected override void OnPauseChanged(bool isPaused)
+    {
+        if (!isPaused) return;
+        if (PlayerProfile is { } profile && (IsSavePending || AutoSaver.IsSaveTriggered)) SaveProfile(profile);
+        Files.FinishWriting();
+    }
+
+    protected override void OnQuit()
+    {
+        if (PlayerProfile is { IsRetired: false } profile) SaveProfile(profile);
+    }
+}

@@ -14,45 +14,42 @@ public class RemoteSettingsManager : Manager<RemoteSettingsManager>
     public RemoteSettingsIntegration? IntegrationTemplate;
 
     RemoteSettingsIntegration? integration;
-    SettingBinder<bool>? bools;
-    SettingBinder<int>? ints;
-    SettingBinder<long>? longs;
-    SettingBinder<float>? floats;
-    SettingBinder<double>? doubles;
-    SettingBinder<string>? strings;
+
+    /// <summary>One for each type of value; none without a service.</summary>
+    ISettingsBinder[] binders = [];
 
     /// <summary>Switched off, nobody can bind anything any more.</summary>
     public bool AreRemoteSettingsEnabled { get; set; }
 
     public bool HasSetting(string key) => AreRemoteSettingsEnabled && integration.Exists() && integration.HasSetting(key);
 
-    public void BindBool(string key, Action<bool> callback) => BindSetting(key, bools, callback);
-    public void BindInt(string key, Action<int> callback) => BindSetting(key, ints, callback);
-    public void BindLong(string key, Action<long> callback) => BindSetting(key, longs, callback);
-    public void BindFloat(string key, Action<float> callback) => BindSetting(key, floats, callback);
-    public void BindDouble(string key, Action<double> callback) => BindSetting(key, doubles, callback);
-    public void BindString(string key, Action<string> callback) => BindSetting(key, strings, callback);
+    public void BindBool(string key, Action<bool> callback) => BinderOf<bool>()?.Bind(key, callback);
+    public void BindInt(string key, Action<int> callback) => BinderOf<int>()?.Bind(key, callback);
+    public void BindLong(string key, Action<long> callback) => BinderOf<long>()?.Bind(key, callback);
+    public void BindFloat(string key, Action<float> callback) => BinderOf<float>()?.Bind(key, callback);
+    public void BindDouble(string key, Action<double> callback) => BinderOf<double>()?.Bind(key, callback);
+    public void BindString(string key, Action<string> callback) => BinderOf<string>()?.Bind(key, callback);
 
-    public void UnbindBool(string key, Action<bool> callback) => UnbindSetting(key, bools, callback);
-    public void UnbindInt(string key, Action<int> callback) => UnbindSetting(key, ints, callback);
-    public void UnbindLong(string key, Action<long> callback) => UnbindSetting(key, longs, callback);
-    public void UnbindFloat(string key, Action<float> callback) => UnbindSetting(key, floats, callback);
-    public void UnbindDouble(string key, Action<double> callback) => UnbindSetting(key, doubles, callback);
-    public void UnbindString(string key, Action<string> callback) => UnbindSetting(key, strings, callback);
+    public void UnbindBool(string key, Action<bool> callback) => BinderOf<bool>()?.Unbind(key, callback);
+    public void UnbindInt(string key, Action<int> callback) => BinderOf<int>()?.Unbind(key, callback);
+    public void UnbindLong(string key, Action<long> callback) => BinderOf<long>()?.Unbind(key, callback);
+    public void UnbindFloat(string key, Action<float> callback) => BinderOf<float>()?.Unbind(key, callback);
+    public void UnbindDouble(string key, Action<double> callback) => BinderOf<double>()?.Unbind(key, callback);
+    public void UnbindString(string key, Action<string> callback) => BinderOf<string>()?.Unbind(key, callback);
 
     protected override void AwakeManager()
     {
         if (!IntegrationTemplate.Exists()) return;
         var made = SceneObject.Instantiate(IntegrationTemplate, Transform);
         integration = made;
-        ISettingsBinder[] binders =
+        binders =
         [
-            bools = new(made, made.GetBool),
-            ints = new(made, made.GetInt),
-            longs = new(made, made.GetLong),
-            floats = new(made, made.GetFloat),
-            doubles = new(made, made.GetDouble),
-            strings = new(made, made.GetString),
+            new SettingBinder<bool>(made, made.GetBool),
+            new SettingBinder<int>(made, made.GetInt),
+            new SettingBinder<long>(made, made.GetLong),
+            new SettingBinder<float>(made, made.GetFloat),
+            new SettingBinder<double>(made, made.GetDouble),
+            new SettingBinder<string>(made, made.GetString),
         ];
         made.OnSettingsDirty += () => Array.ForEach(binders, binder => binder.PushValues());
         AreRemoteSettingsEnabled = true;
@@ -62,13 +59,5 @@ public class RemoteSettingsManager : Manager<RemoteSettingsManager>
     protected virtual void LoadDefaultSettings() =>
         integration.OrNull()?.LoadDefaults(ResourcesManager.LoadAll<RemoteSettingsDefaults>(DefaultSettingsPath));
 
-    void BindSetting<T>(string key, SettingBinder<T>? binder, Action<T> callback)
-    {
-        if (AreRemoteSettingsEnabled) binder?.Bind(key, callback);
-    }
-
-    void UnbindSetting<T>(string key, SettingBinder<T>? binder, Action<T> callback)
-    {
-        if (AreRemoteSettingsEnabled) binder?.Unbind(key, callback);
-    }
+    SettingBinder<T>? BinderOf<T>() => AreRemoteSettingsEnabled ? binders.OfType<SettingBinder<T>>().FirstOrDefault() : null;
 }

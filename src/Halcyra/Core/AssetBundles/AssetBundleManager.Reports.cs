@@ -16,7 +16,6 @@ public partial class AssetBundleManager
 
     protected virtual void OnDatabaseLoadSucceededInternal(AssetBundleDatabase loaded, LoadResult result)
     {
-        isLoadingDatabase = false;
         database = loaded;
         if (result.HasErrors) HcDebug.LogWarning($"Loaded asset bundle database successfully but with errors: {result.GetErrorString()}");
         if (debug) Log($"Successfully loaded the asset bundle database. Found {loaded.Bundles.Length} bundle(s):\n"
@@ -27,7 +26,6 @@ public partial class AssetBundleManager
 
     protected virtual void OnDatabaseLoadFailedInternal(LoadResult result)
     {
-        isLoadingDatabase = false;
         TrackFailure("manifestloadfailed", result);
         LogError($"Failed to load asset bundle database: {result.GetErrorString()}");
         OnDatabaseLoadFailed.SafeInvoke(result);

@@ -27,7 +27,8 @@ public partial class AssetBundleManager : Manager<AssetBundleManager>
 
     readonly List<AssetBundleLoader> loaders = [];
     AssetBundleDatabase? database;
-    bool isLoadingDatabase, hasAutoLoaded;
+    AssetBundleDatabaseLoader? databaseLoader;
+    bool hasAutoLoaded;
 
     public static bool IsDebuggingEnabled { get => debug; set => debug.Value = value; }
     public static bool IsTestingEnabled { get => test; set => test.Value = value; }
@@ -89,14 +90,13 @@ public partial class AssetBundleManager : Manager<AssetBundleManager>
 
     public void LoadDatabase()
     {
-        if (isLoadingDatabase || HasLoadedDatabase) return;
-        isLoadingDatabase = true;
+        if (databaseLoader is { IsLoading: true } || HasLoadedDatabase) return;
         string uri = FormatDownloadUri(ManifestUri);
         if (debug) Log($"Asset bundle manifest url: {uri}");
-        var loader = new AssetBundleDatabaseLoader(uri, MayUseCachedManifest());
-        loader.OnLoadSucceeded += OnDatabaseLoadSucceededInternal;
-        loader.OnLoadFailed += OnDatabaseLoadFailedInternal;
-        loader.Load();
+        databaseLoader = new(uri, MayUseCachedManifest());
+        databaseLoader.OnLoadSucceeded += OnDatabaseLoadSucceededInternal;
+        databaseLoader.OnLoadFailed += OnDatabaseLoadFailedInternal;
+        databaseLoader.Load();
     }
 
     bool MayUseCachedManifest()

@@ -8,13 +8,12 @@ namespace Halcyra.Core;
 public sealed class DebugManager : Manager<DebugManager>
 {
     static readonly List<LogCategory> categories = [];
-    static readonly StringBuilder stringBuilder = new();
 
     static readonly ConCommand listCategories = new("log_categories", ListCategories, "Lists all verbosities.");
     static readonly ConCommand verbosity = new("log_verbosity", ChangeVerbosity, "[<verbosity> | <category> [<verbosity>]]", "Lists all verbosities.");
 
-    /// <summary>The one for texts that commands print, emptied. For the main thread only.</summary>
-    public static StringBuilder GetStringBuilder() => stringBuilder.Clear();
+    /// <inheritdoc cref="HcDebug.GetStringBuilder"/>
+    public static StringBuilder GetStringBuilder() => HcDebug.GetStringBuilder();
 
     public static void AddLogCategory(LogCategory category)
     {
@@ -29,7 +28,7 @@ public sealed class DebugManager : Manager<DebugManager>
         return category is not null;
     }
 
-    static void ListCategories() => Console.Print($"{GetStringBuilder().AppendJoin('\n', categories.Select(category => category.ToDebugString()))}");
+    static void ListCategories() => Console.Print(string.Join('\n', categories.Select(category => category.ToDebugString())));
 
     static void ChangeVerbosity(string[] arguments)
     {

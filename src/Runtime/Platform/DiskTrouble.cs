@@ -2,7 +2,7 @@ namespace Runtime;
 
 /// <summary>
 /// The disk is full, write-protected or gone. That is no fault of the program, and games save often: it is said once for
-/// all files, and again only after one that it kept from being written could be.
+/// all files, and again only if one of them could be written meanwhile.
 /// </summary>
 public static class DiskTrouble
 {

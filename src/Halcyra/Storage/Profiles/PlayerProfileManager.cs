@@ -81,20 +81,26 @@ public partial class PlayerProfileManager : Manager<PlayerProfileManager>
         }
         if (ProfileFileExists(index))
         {
-            var result = LoadProfileFromFile(GetProfileFilePath(index), index);
-            if (result.Profile is { } loaded)
-            {
-                OnProfileLoadSucceededInternal(loaded);
-                AddProfile(loaded);
-                return loaded;
-            }
-            OnProfileLoadFailedInternal(index, result);
+            if (LoadSavedProfile(index) is { } saved) return saved;
             if (!createIfMissing) return null;
         }
         var created = CreatePlayerProfile(index);
         AddProfile(created);
         SaveProfile(created);
         return created;
+    }
+
+    PlayerProfile? LoadSavedProfile(int index)
+    {
+        var result = LoadProfileFromFile(GetProfileFilePath(index), index);
+        if (result.Profile is not { } profile)
+        {
+            OnProfileLoadFailedInternal(index, result);
+            return null;
+        }
+        OnProfileLoadSucceededInternal(profile);
+        AddProfile(profile);
+        return profile;
     }
 
     ProfileLoadResult LoadProfileFromFile(string path, int index)

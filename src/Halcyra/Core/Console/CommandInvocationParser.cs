@@ -56,16 +56,18 @@ public sealed class CommandInvocationParser
             AddWord(text[at] == ' ' ? at : at + 1);
             start = at + 1;
         }
-        else if (text[at] == '"' && !(isQuoted && isEscaped && !isLast && text[at + 1] != ' '))
+        else if (text[at] == '"' && !(isQuoted && isEscaped && !isLast && text[at + 1] != ' ')) OpenOrCloseQuote();
+    }
+
+    void OpenOrCloseQuote()
+    {
+        if (isQuoted)
         {
-            if (isQuoted)
-            {
-                AddWord(at);
-                isEscaped = false;
-            }
-            isQuoted = !isQuoted;
-            start = at + 1;
+            AddWord(at);
+            isEscaped = false;
         }
+        isQuoted = !isQuoted;
+        start = at + 1;
     }
 
     void AddWord(int end)

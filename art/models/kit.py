@@ -406,6 +406,12 @@ def wheel_anchors(radius, front, rear, track, rear_radius=None, rear_track=None)
             anchor(f'Wheel{end}{letter}', (side * x, y, r), (0, 0, 0 if side > 0 else 180), radius=r)
 
 
+def bumper(x, y, low, high):
+    """An upright edge of a car's hull.  All cars have them in front and behind, foremost and at least from 0.42 to 0.52, so
+    that they hit each other flat: on slopes they would drive up.  Low, because a push far above their middle turns them over."""
+    return [(x, y, low), (x, y, high)]
+
+
 def collider(name, points):
     """The convex hull of some points.  Its name starts with 'Collider', which keeps it out of the picture."""
     bm = bmesh.new()

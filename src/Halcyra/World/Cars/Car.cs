@@ -15,6 +15,9 @@ public class Car : Vehicle
     public PhysicsSetup PhysicsSetup = new();
     public HandlingSystemSetup HandlingSystems = new();
 
+    /// <summary>Metres per second, and per second squared: enough to slide on the belly.</summary>
+    const float BellySpeed = 3, BellyPull = 8;
+
     protected float accelInput, brakeInput, handbrakeInput, steerInput;
     float currentTorque, oldRotation;
 
@@ -75,6 +78,7 @@ public class Car : Vehicle
         UpdateSteering();
         if (GetIsExceedingMaxSpeed()) CapSpeed();
         AddDownForce();
+        PullOffWhatItLiesOn();
         UpdateWheelStats();
     }
 
@@ -201,6 +205,21 @@ public class Car : Vehicle
         if (MathF.Abs(turned) >= 10 || !Rigidbody.Exists()) return;
         var turn = Quaternion.CreateFromAxisAngle(Vector3.UnitY, HandlingSystems.SteeringHelper * turned * Maths.ToRadians);
         Rigidbody.Velocity = Vector3.Transform(Rigidbody.Velocity, turn);
+    }
+
+    /// <summary>
+    /// One that lies on its belly, on a wreck for instance, would be stuck with its wheels in the air. Each of those pulls
+    /// it on over the ground a little, as long as it hardly moves.
+    /// </summary>
+    void PullOffWhatItLiesOn()
+    {
+        if (accelInput == 0 || Transform.Up.Y < 0.5f || !Rigidbody.Exists() || Rigidbody.Velocity.Length() > BellySpeed) return;
+        int hanging = 0;
+        foreach (var wheel in Wheels)
+            if (!wheel.Collider.Contact.IsGrounded) hanging++;
+        if (hanging == 0) return;
+        var ahead = Vector3.Normalize(Maths.ProjectOnPlane(Transform.Forward, Vector3.UnitY));
+        Rigidbody.AddForce(ahead * (accelInput * BellyPull * hanging / Wheels.Length), ForceMode.Acceleration);
     }
 
     void AddDownForce()

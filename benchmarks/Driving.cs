@@ -17,6 +17,7 @@ static class Driving
             var car = SceneObject.Instantiate(Assets.Find<Car>("Cars/" + names[count % 2])!, place.Position, place.Rotation);
             car.ApplyAxes(1, 0.05f * ++count);
         }
-        Measure.Milliseconds("A frame of ten cars that drive about", 0.5, () => FrameLoop.Step(Clock.PhysicsStep), mostGarbage: 0);
+        // It takes them a minute to have met each other and everything around.
+        Measure.Milliseconds("A frame of ten cars that drive about", 0.5, () => FrameLoop.Step(Clock.PhysicsStep), warmUp: 1500, mostGarbage: 0);
     }
 }

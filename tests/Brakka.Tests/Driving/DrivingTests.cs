@@ -1,6 +1,7 @@
 using System.Numerics;
 using Halcyra.World;
 using ProvingGround;
+using Runtime.Drawing;
 using Runtime.Physics;
 
 namespace Tests;
@@ -113,11 +114,52 @@ public class DrivingTests : DrivingTest
             left.OnHit += (point, _) => hit = hit == default ? point : hit;
             (left.Rigidbody!.Velocity, right.Rigidbody!.Velocity) = (new(0, 0, 100 / 3.6f), new(0, 0, -100 / 3.6f));
             Pass(0.8);
-            Assert.True(hit.Normal != default && MathF.Abs(hit.Normal.Y) < 0.3f, $"crash {crash} has the normal {hit.Normal}");
+            Assert.True(hit.Normal != default && MathF.Abs(hit.Normal.Y) < 0.1f, $"crash {crash} has the normal {hit.Normal}");
             Assert.True(left.Transform.Position.Z < right.Transform.Position.Z, $"crash {crash} goes through");
             left.Object.Destroy();
             right.Object.Destroy();
             Pass(Clock.PhysicsStep); // They leave at the end of a frame.
         }
+    }
+
+    [Theory]
+    [InlineData(180)]
+    [InlineData(90)]
+    [InlineData(0)]
+    public void Cars_of_all_shapes_hit_each_other_flat_and_stay_on_the_ground(float yaw)
+    {
+        var shapes = Assets.All<Model>("Models/Cars");
+        foreach (var rammer in shapes)
+            foreach (var rammed in shapes)
+            {
+                Car[] cars = [NewCar("Crumb", new(0.3f, 0, -8), 0), NewCar("Auntie", default, yaw)];
+                (cars[0].Get<ModelCollider>()!.Model, cars[1].Get<ModelCollider>()!.Model) = (rammer, rammed);
+                var hit = default(ContactPoint);
+                cars[0].OnHit += (point, _) => hit = hit == default ? point : hit;
+                cars[0].Rigidbody!.Velocity = new(0, 0, 80 / 3.6f);
+                for (int i = 0; i < 50; i++)
+                {
+                    Pass(Clock.PhysicsStep);
+                    Assert.All(cars, car => Assert.True(car.Transform.Position.Y < 0.3f && car.Transform.Up.Y > 0.9f, $"{rammer.Name} lifts {rammed.Name}, or is lifted"));
+                }
+                Assert.True(hit.Normal != default && MathF.Abs(hit.Normal.Y) < 0.1f, $"{rammer.Name} hits {rammed.Name} with the normal {hit.Normal}");
+                foreach (var car in cars) car.Object.Destroy();
+                Pass(Clock.PhysicsStep);
+            }
+    }
+
+    [Theory]
+    [InlineData("Crumb")]
+    [InlineData("Auntie")]
+    public void It_gets_off_a_wreck_that_it_lies_on_with_its_wheels_in_the_air(string name)
+    {
+        SceneObject.Instantiate(Assets.Find<SceneObject>("Arenas/PressedCars")!, default, Quaternion.Identity);
+        car = NewCar(name, new(0, 1.3f, 0), 0);
+        Pass(1);
+        Assert.True(car.Transform.Position.Y > 0.8f);
+        car.ApplyAxes(1, 0);
+        Pass(4);
+        Assert.InRange(car.Transform.Position.Y, -0.1f, 0.1f);
+        Assert.All(car.Wheels, wheel => Assert.True(wheel.Collider.Contact.IsGrounded));
     }
 }

@@ -16,7 +16,7 @@ sealed class ContactPair
 
     public Component First { get; private set; } = null!;
     public Component Second { get; private set; } = null!;
-    public List<ContactPoint> Points { get; } = [];
+    public List<ContactPoint> Points { get; } = new(16);
     public Vector3 RelativeVelocity { get; private set; }
     public float Impulse { get; private set; }
 

@@ -17,7 +17,7 @@ sealed class WheelSet(RigidBody owner)
     /// <summary>Metres per second at which wheels disturb a sleeping body that they stand on.</summary>
     const float Disturbing = 0.1f;
 
-    readonly List<(RigidBody Body, Vector3 Impulse, Vector3 Point)> pushes = [];
+    readonly List<(RigidBody Body, Vector3 Impulse, Vector3 Point)> pushes = new(12);
     Vector3 position, velocity, spin, gravity;
     int grounded;
 

@@ -17,7 +17,7 @@ public sealed class TrailRenderer : BandRenderer
     /// <summary>Destroys its object when nothing is left to see after it was stopped or stood still: nobody has to remember it.</summary>
     public bool RemovesItself;
 
-    readonly List<(Vector3 Place, double Made)> pieces = [];
+    readonly List<(Vector3 Place, double Made)> pieces = new(128); // A long skid; growing on the way leaves garbage.
     readonly List<Point> points = [];
     double lastMove;
     bool isStale;

@@ -5,7 +5,7 @@ namespace Runtime.Drawing;
 /// <summary>A texture on the graphics card that is drawn to: a picture, light, or the depth of a shadow map.</summary>
 sealed unsafe class DrawnTexture : CardMemory
 {
-    readonly uint frame, texture;
+    readonly uint texture;
 
     public DrawnTexture(int width, int height, InternalFormat format)
     {
@@ -18,11 +18,12 @@ sealed unsafe class DrawnTexture : CardMemory
         Gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.LinearMipmapLinear);
         Gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMaxLevel, 0);
         if (isDepth) Gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureCompareMode, (int)TextureCompareMode.CompareRefToTexture);
-        Gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame = Gl.GenFramebuffer());
+        Gl.BindFramebuffer(FramebufferTarget.Framebuffer, Frame = Gl.GenFramebuffer());
         Attach(isDepth ? FramebufferAttachment.DepthAttachment : FramebufferAttachment.ColorAttachment0);
         if (isDepth) Gl.DrawBuffer(DrawBufferMode.None);
     }
 
+    public uint Frame { get; }
     public int Width { get; }
     public int Height { get; }
 
@@ -40,7 +41,7 @@ sealed unsafe class DrawnTexture : CardMemory
 
     public void BeginDraw()
     {
-        Gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame);
+        Gl.BindFramebuffer(FramebufferTarget.Framebuffer, Frame);
         Gl.Viewport(0, 0, (uint)Width, (uint)Height);
     }
 
@@ -63,25 +64,25 @@ sealed unsafe class DrawnTexture : CardMemory
         Gl.GenerateMipmap(TextureTarget.Texture2D);
     }
 
-    /// <summary>Takes over the picture of another frame of the same size.</summary>
-    public void CopyFrom(uint otherFrame)
+    /// <summary>Takes over the picture of another frame, shrunk to its own size.</summary>
+    public void CopyFrom(uint otherFrame, int width, int height)
     {
         Gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, otherFrame);
-        Gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, frame);
-        Gl.BlitFramebuffer(0, 0, Width, Height, 0, 0, Width, Height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
+        Gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, Frame);
+        Gl.BlitFramebuffer(0, 0, width, height, 0, 0, Width, Height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Linear);
     }
 
     /// <summary>Lays it over the whole screen, the first row at the top.</summary>
     public void CopyToScreen(int width, int height)
     {
-        Gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, frame);
+        Gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, Frame);
         Gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, 0);
         Gl.BlitFramebuffer(0, 0, Width, Height, 0, height, width, 0, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Linear);
     }
 
     protected override void Free()
     {
-        Gl.DeleteFramebuffer(frame);
+        Gl.DeleteFramebuffer(Frame);
         Gl.DeleteTexture(texture);
     }
 }

@@ -51,7 +51,7 @@ sealed class SceneTarget : CardMemory
     /// <summary>Leaves the finished picture as the texture of unit 0; for the glare also ever smaller ones.</summary>
     public void EndDraw(bool withGlare)
     {
-        if (samples > 1) picture.CopyFrom(frame);
+        if (samples > 1) picture.CopyFrom(frame, width, height);
         if (withGlare) picture.MakeSmaller();
         picture.Bind();
     }

@@ -15,8 +15,7 @@ sealed unsafe class CanvasCard : CardMemory
 
     readonly ShaderProgram shader = ShaderProgram.Load("ui.vert.glsl", "ui.frag.glsl");
     readonly uint letters, masks;
-    readonly (uint Frame, uint Texture)[] blurred = new (uint, uint)[Halvings];
-    Vector2 blurredSize;
+    readonly DrawnTexture?[] blurred = new DrawnTexture?[Halvings];
 
     CanvasCard()
     {
@@ -73,55 +72,21 @@ sealed unsafe class CanvasCard : CardMemory
     /// <summary>Takes what was drawn on the screen so far, halves it several times, and leaves it as the ground of glass.</summary>
     public void BlurScreen()
     {
-        var size = new Vector2(Screen.Width, Screen.Height);
-        if (size != blurredSize) MakeBlurred(size);
-        uint from = 0;
+        var (frame, width, height) = (0u, Screen.Width, Screen.Height);
         for (int i = 0; i < Halvings; i++)
         {
-            Gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, from);
-            Gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, blurred[i].Frame);
-            Gl.BlitFramebuffer(0, 0, (int)size.X >> i, (int)size.Y >> i, 0, 0, (int)size.X >> i + 1, (int)size.Y >> i + 1,
-                ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Linear);
-            from = blurred[i].Frame;
+            var half = DrawnTexture.Of(ref blurred[i], Math.Max(width / 2, 1), Math.Max(height / 2, 1), InternalFormat.Rgba8);
+            half.CopyFrom(frame, width, height);
+            (frame, width, height) = (half.Frame, half.Width, half.Height);
         }
         Gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
-        Gl.ActiveTexture(TextureUnit.Texture2);
-        Gl.BindTexture(TextureTarget.Texture2D, blurred[^1].Texture);
-        Gl.ActiveTexture(TextureUnit.Texture0);
-    }
-
-    void MakeBlurred(Vector2 size)
-    {
-        FreeBlurred();
-        blurredSize = size;
-        for (int i = 0; i < Halvings; i++)
-        {
-            blurred[i] = (Gl.GenFramebuffer(), Gl.GenTexture());
-            Gl.BindTexture(TextureTarget.Texture2D, blurred[i].Texture);
-            Gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)Math.Max((int)size.X >> i + 1, 1), (uint)Math.Max((int)size.Y >> i + 1, 1), 0,
-                PixelFormat.Rgba, PixelType.UnsignedByte, null);
-            Gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.Linear);
-            Gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapS, (int)TextureWrapMode.ClampToEdge);
-            Gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapT, (int)TextureWrapMode.ClampToEdge);
-            Gl.BindFramebuffer(FramebufferTarget.Framebuffer, blurred[i].Frame);
-            Gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, blurred[i].Texture, 0);
-        }
-        Gl.BindTexture(TextureTarget.Texture2D, letters);
-    }
-
-    void FreeBlurred()
-    {
-        foreach (var (frame, texture) in blurred)
-        {
-            if (frame != 0) Gl.DeleteFramebuffer(frame);
-            if (texture != 0) Gl.DeleteTexture(texture);
-        }
+        blurred[^1]!.Bind(2);
+        Gl.BindTexture(TextureTarget.Texture2D, letters); // A new half took its place.
     }
 
     protected override void Free()
     {
         Gl.DeleteTexture(letters);
         Gl.DeleteBuffer(masks);
-        FreeBlurred();
     }
 }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Runtime.Ui;
 
 /// <summary>The corners of a plate, clockwise from the top left: above 0 round, below 0 cut off.</summary>
@@ -7,14 +5,10 @@ public readonly record struct Corners(float TopLeft, float TopRight, float Botto
 {
     public Corners(float all) : this(all, all, all, all) { }
 
-    internal static Corners Parse(string text)
+    internal static Corners Parse(string text) => TextValues.Numbers(text) switch
     {
-        var numbers = Array.ConvertAll(text.Split(' ', StringSplitOptions.RemoveEmptyEntries), n => float.Parse(n, CultureInfo.InvariantCulture));
-        return numbers switch
-        {
-            [var all] => new(all),
-            [var a, var b, var c, var d] => new(a, b, c, d),
-            _ => throw new FormatException(),
-        };
-    }
+        [var all] => new(all),
+        [var a, var b, var c, var d] => new(a, b, c, d),
+        _ => throw new FormatException(),
+    };
 }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Runtime.Ui;
 
 /// <summary>Four distances. Files write one for all sides, two for left and right, top and bottom, or all four, clockwise from the left.</summary>
@@ -10,15 +8,11 @@ public readonly record struct Sides(float Left, float Top, float Right, float Bo
     /// <summary>At the beginning and at the end of an axis: left and right, or top and bottom.</summary>
     internal (float Near, float Far) Along(int axis) => axis == 0 ? (Left, Right) : (Top, Bottom);
 
-    internal static Sides Parse(string text)
+    internal static Sides Parse(string text) => TextValues.Numbers(text) switch
     {
-        var numbers = Array.ConvertAll(text.Split(' ', StringSplitOptions.RemoveEmptyEntries), n => float.Parse(n, CultureInfo.InvariantCulture));
-        return numbers switch
-        {
-            [var all] => new(all),
-            [var x, var y] => new(x, y, x, y),
-            [var left, var top, var right, var bottom] => new(left, top, right, bottom),
-            _ => throw new FormatException(),
-        };
-    }
+        [var all] => new(all),
+        [var x, var y] => new(x, y, x, y),
+        [var left, var top, var right, var bottom] => new(left, top, right, bottom),
+        _ => throw new FormatException(),
+    };
 }

@@ -27,11 +27,7 @@ foreach (var scene in wanted.Contains('/') ? [new OneMenu(wanted)] : types.Selec
         FrameLoop.Step(0.02);
         if (time + 0.02f < scene.Seconds) GameWindow.Present();
     }
-    if (Option("--pictures") is { } folder)
-    {
-        Directory.CreateDirectory(folder);
-        GameWindow.SavePicture(Path.Combine(folder, scene.Name + ".png"));
-    }
+    if (Option("--pictures") is { } folder) GameWindow.SavePicture(Path.Combine(folder, scene.Name + ".png"));
     GameWindow.Present();
     Console.WriteLine($"{scene.Name}: {Picture.DrawCalls} drawing calls, {Picture.Triangles} triangles");
     foreach (var root in Scenes.Active.Roots.ToList()) root.Destroy();

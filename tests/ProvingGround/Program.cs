@@ -47,7 +47,6 @@ void DriveByHand()
 void Play(DriveScript script)
 {
     string? pictures = Option("--pictures");
-    if (pictures is not null) Directory.CreateDirectory(pictures);
     bool isSeen = !isHeadless && pictures is null;
     if (!isHeadless) GameWindow.Open("Proving ground", isSeen: isSeen);
     double began = Clock.RealTime;

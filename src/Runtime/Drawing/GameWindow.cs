@@ -80,7 +80,7 @@ public static unsafe class GameWindow
     /// <summary>Waits until the graphics card has done everything, to measure it.</summary>
     public static void Finish() => Gl.Finish();
 
-    /// <summary>Writes what was drawn, before it is presented, to a PNG file.</summary>
+    /// <summary>Writes what was drawn, before it is presented, to a PNG file, and makes the folder that it lies in.</summary>
     public static void SavePicture(string path)
     {
         var (width, height) = (Screen.Width, Screen.Height);
@@ -88,6 +88,7 @@ public static unsafe class GameWindow
         Gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
         Gl.ReadPixels<byte>(0, 0, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
         FlipRows(pixels, width * 4);
+        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
         Png.Write(path, width, height, pixels);
     }
 

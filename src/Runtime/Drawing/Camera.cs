@@ -59,7 +59,7 @@ public sealed class Camera : Component
             var size = PixelSize;
             float aspect = size is { X: > 0, Y: > 0 } ? size.X / size.Y : 1;
             return Matrix4x4.CreateLookToLeftHanded(Transform.Position + Transform.Right * Headset.Offset, Transform.Forward, Transform.Up)
-                * Matrix4x4.CreatePerspectiveFieldOfViewLeftHanded(Math.Clamp(FieldOfView, 1, 179) * Maths.ToRadians, aspect, Near, Math.Max(Far, Near + 0.01f));
+                * Matrix4x4.CreatePerspectiveFieldOfViewLeftHanded(Angle, aspect, Near, Math.Max(Far, Near + 0.01f));
         }
     }
 
@@ -81,7 +81,7 @@ public sealed class Camera : Component
     /// <summary>From the camera through a point of its picture.</summary>
     public Ray ViewportToRay(Vector2 point)
     {
-        float height = MathF.Tan(Math.Clamp(FieldOfView, 1, 179) * Maths.ToRadians / 2);
+        float height = HeightAhead / 2;
         var size = PixelSize;
         float width = size.Y > 0 ? height * size.X / size.Y : height;
         var direction = Transform.Forward + Transform.Right * ((point.X * 2 - 1) * width) + Transform.Up * ((point.Y * 2 - 1) * height);
@@ -106,6 +106,9 @@ public sealed class Camera : Component
         return size.X * size.Y;
     }
 
+    /// <summary>How many metres it sees from bottom to top, one metre ahead.</summary>
+    internal float HeightAhead => 2 * MathF.Tan(Angle / 2);
+
     internal void BeginDraw() => Drawing?.Invoke(this);
     internal void EndDraw() => Drawn?.Invoke(this);
 
@@ -115,6 +118,8 @@ public sealed class Camera : Component
     Vector3 ToPixels(Vector3 point) => new((point.AsVector2() * Viewport.Size + Corner) * new Vector2(Screen.Width, Screen.Height), point.Z);
 
     Vector3 ToViewport(Vector3 pixels) => new((pixels.AsVector2() / new Vector2(Screen.Width, Screen.Height) - Corner) / Viewport.Size, pixels.Z);
+
+    float Angle => Math.Clamp(FieldOfView, 1, 179) * Maths.ToRadians;
 
     Vector2 Corner => new(Viewport.X, Viewport.Y);
 

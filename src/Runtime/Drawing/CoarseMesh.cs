@@ -14,10 +14,10 @@ static class CoarseMesh
     /// <summary>With more, walls would lie in their own shadow.</summary>
     const float LargestShadowError = 0.3f;
 
-    public static float ErrorOf(Box bounds) => MathF.Max(SmallestError, bounds.Size.Length() * LargestPart);
-
     /// <summary>Not worth the loss of its colours.</summary>
     const int FewTriangles = 400;
+
+    public static float ErrorOf(Box bounds) => MathF.Max(SmallestError, bounds.Size.Length() * LargestPart);
 
     /// <param name="isForShadow">Only the shape counts then, and it has no gaps.</param>
     public static uint[] Indices(Vertex[] vertices, uint[] indices, Box bounds, bool isForShadow)

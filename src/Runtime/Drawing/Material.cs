@@ -25,6 +25,7 @@ public sealed class Material : DataAsset
 
     /// <summary>How rough the moving surface of water is; 0 is none, 1 a lively harbour.</summary>
     public float Waves;
+
     public Blend Blend;
 
     public bool Has(string name) => name is "_BaseColor" || IsNumber(name) || IsTexture(name);

@@ -8,6 +8,9 @@ enum Detail { Fine, Coarse, Shadow }
 /// <summary>The buffers of a mesh on the graphics card.</summary>
 sealed unsafe class MeshMemory : CardMemory
 {
+    /// <summary>The first attribute that differs between the copies drawn at once.</summary>
+    const uint CopiesAt = 5;
+
     static readonly int[] floatsOfVertex = [3, 3, 4, 2, 3];
 
     readonly uint array, vertices, indices;
@@ -36,9 +39,6 @@ sealed unsafe class MeshMemory : CardMemory
             Gl.VertexAttribDivisor(CopiesAt + i, 1);
         }
     }
-
-    /// <summary>The first attribute that differs between the copies drawn at once.</summary>
-    const uint CopiesAt = 5;
 
     public static MeshMemory Of(Mesh mesh)
     {

@@ -65,7 +65,7 @@ sealed unsafe class SceneRenderer
     void Collect(Camera camera, in Matrix4x4 view, in Matrix4x4 sunView, Quality quality)
     {
         var eye = camera.Transform.Position;
-        float height = 2 * MathF.Tan(camera.FieldOfView * Maths.ToRadians / 2);
+        float height = camera.HeightAhead;
         seen.Begin(view, eye, quality.Smallest * height, quality.Error * height);
         lit.Begin(sunView, eye, quality.Smallest * SmallestShadow * height, null);
         foreach (var renderer in Renderer.Running)

@@ -80,7 +80,7 @@ public sealed class Canvas : Component
             (position, rotation, scale) = (new(UiFrame.ScreenSize * pivot, 0), Quaternion.Identity, new(Scale));
             return size;
         }
-        float unit = 2 * Distance * MathF.Tan(eye.FieldOfView * Maths.ToRadians / 2) / size.Y;
+        float unit = Distance * eye.HeightAhead / size.Y;
         var turn = eye.Transform.Rotation;
         var place = eye.Transform.Position + Vector3.Transform(new Vector3((pivot - new Vector2(0.5f)) * size * unit, Distance), turn);
         (position, rotation, scale) = (place, turn, new(unit));

@@ -6,13 +6,21 @@ namespace Benchmarks;
 /// <summary>Runs every public static method called "Run" of this program's classes, or only those named as arguments.</summary>
 static class Program
 {
-    static void Main(string[] wanted)
+    static int Main(string[] wanted)
     {
-        Environment.SetEnvironmentVariable("BRAKKA_DATA", Directory.CreateTempSubdirectory("brakka-benchmarks").FullName);
+        var data = Directory.CreateTempSubdirectory("brakka-benchmarks");
+        AppDomain.CurrentDomain.ProcessExit += (_, _) => data.Delete(recursive: true);
+        Environment.SetEnvironmentVariable("BRAKKA_DATA", data.FullName);
         App.Start(["-batchmode"], App.FindResources(), Assembly.Load("Halcyra"), Assembly.Load("Brakka"), typeof(Program).Assembly);
-        foreach (var area in typeof(Program).Assembly.GetTypes().OrderBy(type => type.Name))
-            if (area.GetMethod("Run", BindingFlags.Static | BindingFlags.Public, []) is { } run && (wanted.Length == 0 || wanted.Contains(area.Name)))
-                run.Invoke(null, null);
+        var areas = typeof(Program).Assembly.GetTypes().Select(type => type.GetMethod("Run", BindingFlags.Static | BindingFlags.Public, []))
+            .OfType<MethodInfo>().ToDictionary(run => run.DeclaringType!.Name);
+        if (wanted.FirstOrDefault(name => !areas.ContainsKey(name)) is { } unknown)
+        {
+            Console.Error.WriteLine($"There is no area {unknown}. These are: {string.Join(", ", areas.Keys.Order())}");
+            return 1;
+        }
+        foreach (string name in wanted.Length > 0 ? wanted : [.. areas.Keys.Order()]) areas[name].Invoke(null, null);
+        return 0;
     }
 }
 

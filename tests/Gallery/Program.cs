@@ -6,19 +6,21 @@ using Gallery;
 string? Option(string name) => Array.IndexOf(args, name) is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : null;
 
 App.Start(args, App.FindResources(), Assembly.Load("Halcyra"), Assembly.Load("Brakka"), typeof(GalleryScene).Assembly);
+string wanted = args.Length == 0 || args[0].StartsWith('-') ? "" : args[0];
+bool isMenu = wanted.Contains('/');
+var known = typeof(GalleryScene).Assembly.GetTypes()
+    .Where(type => type is { IsAbstract: false } && type.IsAssignableTo(typeof(GalleryScene)) && type != typeof(OneMenu)).OrderBy(type => type.Name).ToList();
+GalleryScene[] scenes = isMenu ? [new OneMenu(wanted)]
+    : [.. known.Where(type => wanted == "" || type.Name == wanted).Select(type => (GalleryScene)Activator.CreateInstance(type)!)];
+if (isMenu && !Assets.Find<SceneObject>(wanted).Exists()) return Fail($"There is no menu {wanted} in resources");
+if (scenes.Length == 0) return Fail($"There is no scene {wanted}. These are: {string.Join(", ", known.Select(type => type.Name))}");
+
 var size = (Option("--size") ?? "1280x720").Split('x').Select(int.Parse).ToArray();
 if (args.Contains("--low")) Quality.Current = Quality.Low;
 try { GameWindow.Open("Gallery", size[0], size[1], isSeen: Option("--pictures") is null); }
-catch (InvalidOperationException exception)
-{
-    Console.Error.WriteLine(exception.Message);
-    return 1;
-}
+catch (InvalidOperationException exception) { return Fail(exception.Message); }
 
-string wanted = args.Length == 0 || args[0].StartsWith('-') ? "" : args[0];
-var types = typeof(GalleryScene).Assembly.GetTypes().Where(type => type is { IsAbstract: false } && type.IsAssignableTo(typeof(GalleryScene)))
-    .Where(type => wanted == "" ? type != typeof(OneMenu) : type.Name == wanted).OrderBy(type => type.Name);
-foreach (var scene in wanted.Contains('/') ? [new OneMenu(wanted)] : types.Select(type => (GalleryScene)Activator.CreateInstance(type)!))
+foreach (var scene in scenes)
 {
     scene.Build();
     for (float time = 0; time < scene.Seconds; time += 0.02f)
@@ -35,3 +37,9 @@ foreach (var scene in wanted.Contains('/') ? [new OneMenu(wanted)] : types.Selec
 }
 GameWindow.Close();
 return 0;
+
+static int Fail(string message)
+{
+    Console.Error.WriteLine(message);
+    return 1;
+}

@@ -2,7 +2,7 @@ using Halcyra.World;
 
 namespace ProvingGround;
 
-/// <summary>Sits in a car and does what a script or a player says.</summary>
+/// <summary>Sits in a car and does what a script says.</summary>
 sealed class Driver : Component
 {
     public Func<Controls> Controls = () => default;

@@ -57,9 +57,8 @@ public sealed class DoorTests : RuntimeTest
         NetworkServer.Handlers.Set(1000, _ => heard++);
         for (int i = 0; i < 5; i++) guest!.Send([9, 0, 0xE8, 3]); // claims nine bytes more than it has
         guest!.Send([0, 0, 0xE8, 3]);
-        RealFrames.PassUntil(() => refusal is not null);
+        RealFrames.PassUntil(() => refusal is not null && NetworkServer.Connections.Count == 0);
         Assert.Equal(0, heard);
-        Assert.Empty(NetworkServer.Connections);
     }
 
     /// <summary>Opens the match and asks to be let in, until there is an answer.</summary>

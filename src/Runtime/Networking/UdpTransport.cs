@@ -27,6 +27,10 @@ public sealed class UdpTransport : INetEventListener
     readonly SealedLayer layer;
     readonly NetManager manager;
     readonly byte[] cookieKey = RandomNumberGenerator.GetBytes(16);
+
+    /// <summary>Who has been let in and isn't gone yet.</summary>
+    readonly HashSet<(IPAddress Address, int Port)> guests = [];
+
     byte[] ticket = [];
     int lastId;
     long greetedAt;
@@ -119,15 +123,21 @@ public sealed class UdpTransport : INetEventListener
     /// </summary>
     void INetEventListener.OnConnectionRequest(ConnectionRequest request)
     {
+        (IPAddress, int) guest = (request.RemoteEndPoint.Address, request.RemoteEndPoint.Port);
         ReadOnlySpan<byte> shown = request.Data.GetRemainingBytesSpan();
         byte[] cookie = CookieOf(request.RemoteEndPoint);
         ushort node = 0;
         byte[] refusal = [(byte)NetworkError.None];
-        if (isStopped) refusal = [(byte)NetworkError.Closed];
+        if (guests.Contains(guest)) refusal = []; // a late copy of its request: any answer would end the connection
+        else if (isStopped) refusal = [(byte)NetworkError.Closed];
         else if (layer is not RelayLayer && !shown.StartsWith(cookie)) refusal = [ComeAgain, .. cookie];
         else if (manager.ConnectedPeersCount >= MaxConnections) refusal = [(byte)NetworkError.Full];
         else if (Admit is not null) refusal = [(byte)Admit(request.RemoteEndPoint, shown[Math.Min(CookieSize, shown.Length)..], out node)];
-        if (refusal is [(byte)NetworkError.None]) request.Accept().Tag = node;
+        if (refusal is [(byte)NetworkError.None])
+        {
+            guests.Add(guest);
+            request.Accept().Tag = node;
+        }
         else request.RejectForce(refusal); // unlike Reject, it keeps no record of the stranger
     }
 
@@ -144,6 +154,7 @@ public sealed class UdpTransport : INetEventListener
 
     void INetEventListener.OnPeerDisconnected(NetPeer peer, DisconnectInfo info)
     {
+        guests.Remove((peer.Address, peer.Port));
         if (isStopped) return;
         NetworkError reason = info.Reason switch
         {

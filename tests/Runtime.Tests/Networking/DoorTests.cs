@@ -1,4 +1,6 @@
+using System.Diagnostics;
 using System.Net;
+using System.Net.Sockets;
 using Runtime.Networking;
 
 namespace Tests;
@@ -61,6 +63,36 @@ public sealed class DoorTests : RuntimeTest
         Assert.Equal(0, heard);
     }
 
+    [Fact]
+    public void A_guest_whose_request_comes_many_times_is_let_in_once_and_heard()
+    {
+        int heard = 0;
+        var handlers = new MessageHandlers();
+        handlers.Set(1000, _ => heard++);
+        UdpTransport server = new(handlers, new SealedLayer(Secret, isServer: true));
+        server.Start();
+        for (int guests = 1; guests <= 10; guests++)
+        {
+            server.MaxConnections = guests; // a repeated request must not find the last place taken by its own guest
+            UdpTransport transport = new(guestHandlers, new SealedLayer(Secret, isServer: false))
+            {
+                Connected = connection => connection.Send([0, 0, 0xE8, 3]),
+                Disconnected = (_, error) => refusal = error,
+            };
+            transport.Start();
+            using var road = new UdpClient(new IPEndPoint(IPAddress.Loopback, 0));
+            new Thread(() => Repeat(road, server.Port)) { IsBackground = true }.Start();
+            transport.Connect((IPEndPoint)road.Client.LocalEndPoint!, []);
+            var time = Stopwatch.StartNew();
+            while (heard < guests && refusal is null && time.Elapsed < RealFrames.Patience)
+            {
+                server.Receive(); // without a pause, so that it decides while the copies still come in
+                transport.Receive();
+            }
+            Assert.Equal((guests, null), (heard, refusal));
+        }
+    }
+
     /// <summary>Opens the match and asks to be let in, until there is an answer.</summary>
     void Come(byte[] ticket)
     {
@@ -74,6 +106,27 @@ public sealed class DoorTests : RuntimeTest
         transport.Connect(new SlowLink(new(IPAddress.Loopback, NetworkServer.Port)) { LossPercent = 10 }.Address, ticket);
         manager.Object.Add<Poller>().Transport = transport;
         RealFrames.PassUntil(() => refusal is not null || guest is not null && NetworkServer.Connections.Count > 0);
+    }
+
+    /// <summary>Passes packets between a guest and the server; each of the guest's arrives a hundred times.</summary>
+    static void Repeat(UdpClient road, int port)
+    {
+        IPEndPoint server = new(IPAddress.Loopback, port), sender = server, guest = server;
+        try
+        {
+            while (true)
+            {
+                byte[] packet = road.Receive(ref sender);
+                if (sender.Port == port)
+                {
+                    road.Send(packet, guest);
+                    continue;
+                }
+                guest = sender;
+                for (int i = 0; i < 100; i++) road.Send(packet, server);
+            }
+        }
+        catch (Exception exception) when (exception is SocketException or ObjectDisposedException) { } // closed: the guest was heard
     }
 
     /// <summary>What a client of this game shows at the door.</summary>

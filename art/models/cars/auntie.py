@@ -98,7 +98,6 @@ parts += [front, rear, crane, beacon]
 
 wheel_anchors(RADIUS, FRONT, REAR, track=0.90)
 anchor('Weapon', (0, -0.10, 2.18))
-collider('ColliderHull', whole([*bumper(1.08, 2.86, 0.38, 0.60), (1.04, 2.70, 0.86), (0.60, 2.46, 1.36), (1.08, 1.60, 1.30), (0.95, 0.80, 1.54), (1.08, -1.62, 1.30), *bumper(0.98, -2.86, 0.42, 0.66), (0.95, -2.78, 1.22),
-                                *bumper(1.12, FRONT, 0.40, 0.60), *bumper(1.12, REAR, 0.40, 0.60)]))
+collider('ColliderHull', whole([*bumper(1.08, 2.86, 0.38, 0.60), (0.60, 2.46, 1.36), (1.08, 1.60, 1.30), *bumper(0.98, -2.86, 0.42, 0.66), (0.95, -2.78, 1.22), *bumper(1.12, FRONT, 0.40, 0.60), *bumper(1.12, REAR, 0.40, 0.60)]))
 collider('ColliderCabin', whole([(0.86, 0.82, 1.50), (0.70, 0.46, 2.14), (0.70, -0.56, 2.14), (0.86, -0.80, 1.50)]))
 finish_model('Cars/Auntie', parts)

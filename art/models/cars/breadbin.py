@@ -69,6 +69,6 @@ parts += [front, rear, exhaust, vent, rack]
 
 wheel_anchors(RADIUS, FRONT, REAR, track=0.86)
 anchor('Weapon', (0, 0.40, 2.54))
-collider('ColliderHull', whole([*bumper(0.94, 2.48, 0.34, 0.60), (0.92, 2.40, 0.84), (0.86, 2.26, 1.16), (0.97, 1.10, 1.48), (0.98, -2.34, 1.40), *bumper(0.96, -2.54, 0.38, 0.62), *bumper(1.02, FRONT, 0.36, 0.56), *bumper(1.02, REAR, 0.36, 0.56)]))
+collider('ColliderHull', whole([*bumper(0.94, 2.48, 0.34, 0.60), (0.86, 2.26, 1.16), (0.97, 1.10, 1.48), (0.98, -2.34, 1.40), *bumper(0.96, -2.54, 0.38, 0.62), *bumper(1.02, FRONT, 0.36, 0.56), *bumper(1.02, REAR, 0.36, 0.56)]))
 collider('ColliderBox', whole([(0.97, 1.24, 1.40), (0.97, 1.14, 2.10), (0.70, 1.00, 2.50), (0.70, -2.20, 2.50), (1.0, -2.30, 2.10), (1.0, -2.34, 1.40)]))
 finish_model('Cars/Breadbin', parts)

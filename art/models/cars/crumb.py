@@ -76,6 +76,6 @@ parts += [front, rear, exhaust, key]
 
 wheel_anchors(RADIUS, FRONT, REAR, track=0.74)
 anchor('Weapon', (0, -0.42, 1.49))
-collider('ColliderHull', whole([*bumper(0.56, 1.60, 0.28, 0.52), (0.56, 1.48, 0.74), (0.80, 0.95, 0.86), (0.80, -0.95, 0.92), (0.56, -1.46, 0.80), *bumper(0.54, -1.58, 0.30, 0.54), *bumper(0.88, FRONT, 0.22, 0.42), *bumper(0.88, REAR, 0.22, 0.42)]))
+collider('ColliderHull', whole([*bumper(0.56, 1.60, 0.28, 0.52), (0.80, 0.95, 0.86), (0.80, -0.95, 0.92), *bumper(0.54, -1.58, 0.30, 0.54), *bumper(0.88, FRONT, 0.22, 0.42), *bumper(0.88, REAR, 0.22, 0.42)]))
 collider('ColliderCabin', whole([(0.66, 0.66, 0.88), (0.46, 0.04, 1.46), (0.46, -0.86, 1.46), (0.66, -1.32, 0.90)]))
 finish_model('Cars/Crumb', parts)

@@ -71,6 +71,6 @@ parts += [front, rear, rack, load]
 
 wheel_anchors(RADIUS, FRONT, REAR, track=0.86)
 anchor('Weapon', (0, 0.12, 1.42))
-collider('ColliderHull', whole([*bumper(0.92, 2.80, 0.34, 0.56), (0.90, 2.66, 0.78), (0.94, 0.95, 0.94), (0.93, -2.62, 0.94), *bumper(0.93, -2.78, 0.36, 0.58), *bumper(0.98, FRONT, 0.25, 0.46), *bumper(0.98, REAR, 0.25, 0.46)]))
+collider('ColliderHull', whole([*bumper(0.92, 2.80, 0.34, 0.56), (0.94, 0.95, 0.94), (0.93, -2.62, 0.94), *bumper(0.93, -2.78, 0.36, 0.58), *bumper(0.98, FRONT, 0.25, 0.46), *bumper(0.98, REAR, 0.25, 0.46)]))
 collider('ColliderCabin', whole([(0.80, 0.92, 0.90), (0.66, 0.22, 1.42), (0.66, -2.24, 1.42), (0.82, -2.50, 0.90)]))
 finish_model('Cars/GravyBoat', parts)

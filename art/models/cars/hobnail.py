@@ -81,6 +81,6 @@ parts += [front, rear, spare, snorkel, exhaust, rack]
 
 wheel_anchors(RADIUS, FRONT, REAR, track=0.88)
 anchor('Weapon', (0, -0.10, 2.20))
-collider('ColliderHull', whole([*bumper(0.86, 2.34, 0.40, 0.62), (0.86, 2.26, 0.96), (0.82, 2.08, 1.44), (0.88, 0.74, 1.50), (0.87, -2.06, 1.48), *bumper(0.86, -2.26, 0.42, 0.64), *bumper(0.94, FRONT, 0.42, 0.60), *bumper(0.94, REAR, 0.42, 0.60)]))
+collider('ColliderHull', whole([*bumper(0.86, 2.34, 0.40, 0.62), (0.82, 2.08, 1.44), (0.88, 0.74, 1.50), (0.87, -2.06, 1.48), *bumper(0.86, -2.26, 0.42, 0.64), *bumper(0.94, FRONT, 0.42, 0.60), *bumper(0.94, REAR, 0.42, 0.60)]))
 collider('ColliderCabin', whole([(0.82, 0.78, 1.46), (0.70, 0.48, 2.10), (0.70, -1.86, 2.10), (0.82, -1.96, 1.46)]))
 finish_model('Cars/Hobnail', parts)

@@ -79,6 +79,6 @@ parts += [front, rear, rack, roll, spare]
 
 wheel_anchors(RADIUS, FRONT, REAR, track=0.92)
 anchor('Weapon', (0, -0.20, 1.95))
-collider('ColliderHull', whole([*bumper(0.94, 2.64, 0.40, 0.62), (0.94, 2.54, 0.86), (0.94, 2.42, 1.14), (0.98, 0.90, 1.27), (0.97, -2.48, 1.27), *bumper(0.95, -2.62, 0.42, 0.64), *bumper(1.02, FRONT, 0.42, 0.60), *bumper(1.02, REAR, 0.42, 0.60)]))
+collider('ColliderHull', whole([*bumper(0.94, 2.64, 0.40, 0.62), (0.94, 2.42, 1.14), (0.98, 0.90, 1.27), (0.97, -2.48, 1.27), *bumper(0.95, -2.62, 0.42, 0.64), *bumper(1.02, FRONT, 0.42, 0.60), *bumper(1.02, REAR, 0.42, 0.60)]))
 collider('ColliderCabin', whole([(0.90, 0.88, 1.25), (0.70, 0.30, 1.84), (0.70, -0.42, 1.84), (0.90, -0.62, 1.25)]))
 finish_model('Cars/Plank', parts)

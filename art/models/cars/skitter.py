@@ -71,6 +71,6 @@ parts += [front, rear, wing]
 
 wheel_anchors(FRONT_RADIUS, FRONT, REAR, track=0.76, rear_radius=REAR_RADIUS, rear_track=0.74)
 anchor('Weapon', (0, -0.22, 1.56))
-collider('ColliderHull', whole([*bumper(0.36, 1.82, 0.30, 0.52), (0.30, 1.72, 0.62), (0.56, 0.60, 0.78), (0.58, -0.60, 0.78), *bumper(0.44, -1.70, 0.34, 0.56), (0.44, -1.64, 0.78), (0.50, 0, 0.24), *bumper(0.72, FRONT, 0.28, 0.44), *bumper(0.72, REAR, 0.28, 0.44)]))
+collider('ColliderHull', whole([*bumper(0.36, 1.82, 0.30, 0.52), (0.56, 0.60, 0.78), (0.58, -0.60, 0.78), *bumper(0.44, -1.70, 0.34, 0.56), *bumper(0.72, FRONT, 0.28, 0.44), *bumper(0.72, REAR, 0.28, 0.44)]))
 collider('ColliderCage', whole([(0.42, 0.44, 0.78), (0.36, 0.08, 1.54), (0.36, -0.52, 1.56), (0.42, -1.10, 0.80)]))
 finish_model('Cars/Skitter', parts)

@@ -71,6 +71,6 @@ parts += [front, rear, spoiler]
 
 wheel_anchors(RADIUS, FRONT, REAR, track=0.90)
 anchor('Weapon', (0, -0.40, 1.31))
-collider('ColliderHull', whole([*bumper(0.84, 2.40, 0.28, 0.52), (0.84, 2.28, 0.74), (0.93, 1.42, 0.86), (0.93, -1.45, 0.96), (0.90, -2.20, 0.92), *bumper(0.90, -2.30, 0.40, 0.60), *bumper(0.98, FRONT, 0.22, 0.44), *bumper(0.98, REAR, 0.22, 0.44)]))
+collider('ColliderHull', whole([*bumper(0.84, 2.40, 0.28, 0.52), (0.93, 1.42, 0.86), (0.93, -1.45, 0.96), *bumper(0.90, -2.30, 0.40, 0.60), *bumper(0.98, FRONT, 0.22, 0.44), *bumper(0.98, REAR, 0.22, 0.44)]))
 collider('ColliderCabin', whole([(0.70, 0.70, 0.88), (0.56, -0.10, 1.30), (0.56, -0.80, 1.30), (0.68, -1.60, 0.90)]))
 finish_model('Cars/Strut', parts)

@@ -17,7 +17,7 @@ sealed class Surfaces : GalleryScene
         Show(-2f, new() { BaseColor = Color.Parse("FFB31A"), DiffuseMap = pattern, ReflectionMap = { Texture = probe.Texture } });
         Dent(Show(2.2f, new() { BaseColor = Color.Parse("1E9CC6"), ReflectionMap = { Texture = probe.Texture } }));
         Show(6.5f, new() { BaseColor = Color.Parse("E8502A").WithAlpha(0.4f), Blend = Blend.Alpha });
-        Camera(new(0.4f, 2.4f, -41.5f), new(0.2f, 0.5f, -33), 54);
+        Camera(new(0.3f, 2.5f, -44.8f), new(0.2f, 0.9f, -33), 50);
 
         var above = Camera(new(0, 22, -34), new(0, 0, -33.9f), 50);
         (above.Depth, above.Viewport, above.Object.Tag) = (1, new(0.72f, 0.68f, 0.26f, 0.29f), "");

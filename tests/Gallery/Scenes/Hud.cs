@@ -10,8 +10,8 @@ sealed class Hud : MenuScene
         new Chase().Build();
         if (IsUpright)
         {
-            Runtime.Drawing.Camera.Main!.Transform.Position = new(-0.75f, 2.9f, -36.5f);
-            Runtime.Drawing.Camera.Main.FieldOfView = 79;
+            Runtime.Drawing.Camera.Main!.Transform.Position = new(-0.6f, 3.1f, -48);
+            Runtime.Drawing.Camera.Main.FieldOfView = 74;
         }
         Show("UI/Hud");
         AddName("Mika", new(-4.4f, 2.3f, -27));

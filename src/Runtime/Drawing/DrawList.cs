@@ -25,7 +25,7 @@ sealed class Batch
 /// <summary>Everything that a camera or the sun sees in a frame.</summary>
 sealed class DrawList
 {
-    /// <summary>Within so many metres nothing is coarse: the player looks at his own car all the time.</summary>
+    /// <summary>What reaches nearer than so many metres isn't coarse: the player looks at his own car all the time.</summary>
     const float FineWithin = 9;
 
     /// <summary>A sheet that is no thicker lies on the ground and throws no shadow.</summary>
@@ -63,12 +63,12 @@ sealed class DrawList
         if (error is null && mesh.Bounds.Size.Y < Sheet) return;
         var look = material.OrNull() ?? Material.Plain;
         var color = paint ?? look.BaseColor;
-        float distance = Vector3.Distance(place.Translation, eye);
+        float distance = Vector3.Distance(place.Translation, eye), reach = mesh.Bounds.Size.Length() / 2;
         var detail = error is not { } allowed ? Detail.Shadow
-            : mesh.CoarseError < (distance - FineWithin) * allowed ? Detail.Coarse
+            : mesh.CoarseError < (distance - reach - FineWithin) * allowed ? Detail.Coarse
             : Detail.Fine;
         var batch = BatchOf(mesh, look, detail);
-        batch.Reach = MathF.Min(batch.Reach, distance + mesh.Bounds.Size.Length() / 2);
+        batch.Reach = MathF.Min(batch.Reach, distance + reach);
         batch.Copies.Add(new(new(place.M11, place.M21, place.M31, place.M41), new(place.M12, place.M22, place.M32, place.M42),
             new(place.M13, place.M23, place.M33, place.M43), new(color.Linear(), color.A)));
     }

@@ -16,16 +16,26 @@ static class Program
         using var termination = PosixSignalRegistration.Create(PosixSignal.SIGTERM, QuitOn);
         Matches.StartService = MatchService.StartWithinGame;
         if (arguments.Contains("-low")) Quality.Current = Quality.Low;
+        string scene = App.Argument("-scene") ?? "TestDrive";
+        if (!Scenes.Names.Contains(scene)) return Refuse($"There is no scene {scene}. These are: {string.Join(", ", Scenes.Names)}");
+        double seconds = 0;
+        if (App.Argument("-quit-after") is { } text && !double.TryParse(text, CultureInfo.InvariantCulture, out seconds))
+            return Refuse($"{text} is no number of seconds.");
         HalcyraCore.KickStart();
-        if (App.Argument("-quit-after") is { } seconds) HalcyraCore.Instance.StartRoutine(QuitAfter(double.Parse(seconds, CultureInfo.InvariantCulture)));
-        Scenes.Load(App.Argument("-scene") ?? "TestDrive");
+        if (seconds > 0) HalcyraCore.Instance.StartRoutine(QuitAfter(seconds));
+        Scenes.Load(scene);
         try { GameWindow.Run("Brakka"); }
         catch (InvalidOperationException exception) when (!GameWindow.IsOpen)
         {
-            Log.Error($"{exception.Message}. With -batchmode the game runs without one.");
-            return 1;
+            return Refuse($"{exception.Message}. With -batchmode the game runs without one.");
         }
         return App.ExitCode;
+    }
+
+    static int Refuse(string reason)
+    {
+        Log.Error(reason);
+        return 1;
     }
 
     /// <summary>Ends the frames in order, so that everything is saved.</summary>

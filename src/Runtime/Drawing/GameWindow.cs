@@ -54,8 +54,8 @@ public static unsafe class GameWindow
     /// </summary>
     public static void Run(string title)
     {
-        var size = App.Argument("-size")?.Split('x').Select(int.Parse).ToArray() ?? [1280, 720];
-        if (!App.IsHeadless) Open(title, size[0], size[^1]);
+        var (width, height) = WantedSize();
+        if (!App.IsHeadless) Open(title, width, height);
         long frame = Stopwatch.GetTimestamp();
         while (!App.IsQuitting)
         {
@@ -73,6 +73,11 @@ public static unsafe class GameWindow
         App.ShutDown();
         Close();
     }
+
+    static (int Width, int Height) WantedSize() =>
+        App.Argument("-size")?.Split('x') is [var text, var other] && int.TryParse(text, out int width) && int.TryParse(other, out int height)
+            ? (width, height)
+            : (1280, 720);
 
     /// <summary>Shows what was drawn.</summary>
     public static void Present() => SDL_GL_SwapWindow(window);

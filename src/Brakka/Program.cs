@@ -18,11 +18,11 @@ static class Program
         if (arguments.Contains("-low")) Quality.Current = Quality.Low;
         string scene = App.Argument("-scene") ?? "TestDrive";
         if (!Scenes.Names.Contains(scene)) return Refuse($"There is no scene {scene}. These are: {string.Join(", ", Scenes.Names)}");
-        double seconds = 0;
+        double seconds = double.PositiveInfinity;
         if (App.Argument("-quit-after") is { } text && !double.TryParse(text, CultureInfo.InvariantCulture, out seconds))
             return Refuse($"{text} is no number of seconds.");
         HalcyraCore.KickStart();
-        if (seconds > 0) HalcyraCore.Instance.StartRoutine(QuitAfter(seconds));
+        if (double.IsFinite(seconds)) HalcyraCore.Instance.StartRoutine(QuitAfter(seconds));
         Scenes.Load(scene);
         try { GameWindow.Run("Brakka"); }
         catch (InvalidOperationException exception) when (!GameWindow.IsOpen)

@@ -40,18 +40,21 @@ static class Core
         Measure.Print(name + ", garbage", garbage, "bytes", "0");
     }
 
-    /// <summary>From the start of the process to its end after the first frame, with the game's first scene.</summary>
+    /// <summary>From the start of the process to its end after the first frame, with the game's first scene, as players start it.</summary>
     static void Start()
     {
-        string program = System.Reflection.Assembly.Load("Brakka").Location;
-        var times = Enumerable.Range(0, 5).Select(_ =>
-        {
-            long start = Stopwatch.GetTimestamp();
-            using var process = Process.Start(new ProcessStartInfo("dotnet", [program, "-batchmode", "-quit-after", "0"]) { RedirectStandardOutput = true })!;
-            process.StandardOutput.ReadToEnd();
-            process.WaitForExit();
-            return Stopwatch.GetElapsedTime(start).TotalSeconds;
-        });
+        string house = Path.GetDirectoryName(App.FindResources())!;
+        RunOneFrame(Path.Combine(house, "play")); // Builds the program.
+        var times = Enumerable.Range(0, 5).Select(_ => RunOneFrame("dotnet", Path.Combine(house, "src/Brakka/bin/Play/Brakka.dll")).TotalSeconds);
         Measure.Print("Starting without a window, one frame, and ending", times.Order().ElementAt(2), "s", "under 0.5");
+    }
+
+    static TimeSpan RunOneFrame(string program, params string[] arguments)
+    {
+        long start = Stopwatch.GetTimestamp();
+        using var process = Process.Start(new ProcessStartInfo(program, [.. arguments, "-batchmode", "-quit-after", "0"]) { RedirectStandardOutput = true })!;
+        process.StandardOutput.ReadToEnd();
+        process.WaitForExit();
+        return Stopwatch.GetElapsedTime(start);
     }
 }

@@ -23,8 +23,6 @@ static class Drawing
         Measure.Print("drawing calls", Picture.DrawCalls, "calls", "under 300");
         GameWindow.Close();
         DrawBySoftware();
-        Scenes.Active.Roots.ToList().ForEach(root => root.Destroy());
-        FrameLoop.Step(0.02);
     }
 
     static void DrawBySoftware()

@@ -30,10 +30,6 @@ static class Physics
         Measure.Print("The longest step once warm", times.Max(), "ms", "under 7");
         Measure.Print("Garbage of a step", (double)garbage / Steps, "bytes", "0");
         Measure.Print("Crashes on the way", rammers.Sum(rammer => rammer.Crashes), "", "many");
-
-        foreach (var rammer in rammers) rammer.Object.Destroy();
-        level.Object.Destroy();
-        FrameLoop.Step(0.001);
     }
 
     /// <summary>Notes the milliseconds of each step.</summary>

@@ -19,7 +19,12 @@ static class Program
             Console.Error.WriteLine($"There is no area {unknown}. These are: {string.Join(", ", areas.Keys.Order())}");
             return 1;
         }
-        foreach (string name in wanted.Length > 0 ? wanted : [.. areas.Keys.Order()]) areas[name].Invoke(null, null);
+        foreach (string name in wanted.Length > 0 ? wanted : [.. areas.Keys.Order()])
+        {
+            areas[name].Invoke(null, null);
+            Scenes.Active.Roots.ToList().ForEach(root => root.Destroy());
+            FrameLoop.Step(0.02);
+        }
         return 0;
     }
 }

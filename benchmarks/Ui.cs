@@ -25,10 +25,7 @@ static class Ui
         ShowMenu("UI/Garage", "menu under a moving mouse", 0.2, canvas, () => Input.Mouse.MoveTo(new(x = (x + 37) % 1920, 100 + x / 2)));
         OpenMenu("UI/Garage", canvas);
         ChangeTexts(canvas);
-
         GameWindow.Close();
-        Scenes.Active.Roots.ToList().ForEach(root => root.Destroy());
-        FrameLoop.Step(0.02);
     }
 
     static void ShowMenu(string path, string name, double goal, Transform canvas, Action? act = null)

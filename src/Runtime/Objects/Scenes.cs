@@ -40,14 +40,13 @@ public static class Scenes
         return load;
     }
 
-    /// <summary>At the start of a frame: takes every load a step further.</summary>
+    /// <summary>At the start of a frame: takes every load a step further. Those that begin meanwhile wait for the next frame.</summary>
     internal static void Advance()
     {
-        for (int i = 0; i < loads.Count; i++)
+        foreach (var load in loads.ToArray())
         {
-            var load = loads[i];
             if (!load.Prepare()) continue;
-            loads.RemoveAt(i--);
+            loads.Remove(load);
             if (load.Template.Exists()) Activate(load, load.Template);
             load.IsDone = true;
         }

@@ -38,6 +38,17 @@ public class SceneTests : RuntimeTest
     }
 
     [Fact]
+    public void A_scene_that_leads_on_at_once_still_gets_its_frame()
+    {
+        Do = (callback, _) => { if (callback == "One.create") Scenes.Load("Test-Two"); };
+        Scenes.Load("Test-One");
+        FrameLoop.Step(0.01);
+        Saw("One.create One.on One.start One.tick One.late");
+        FrameLoop.Step(0.01);
+        Saw("One.off One.removed Two.create Two.on Two.start Two.tick Two.late");
+    }
+
+    [Fact]
     public void A_background_load_waits_until_it_may_activate()
     {
         var load = Scenes.LoadInBackground("Test-One");

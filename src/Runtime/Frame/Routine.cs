@@ -7,6 +7,7 @@ public sealed class Routine
     readonly Stack<IEnumerator<Wait>> steps = new();
     Wait wait;
     double waitEnd;
+    bool isInStep;
 
     internal Routine(Component owner, IEnumerator<Wait> first)
     {
@@ -18,11 +19,12 @@ public sealed class Routine
 
     public bool IsDone { get; private set; }
 
+    /// <summary>Runs its "finally" parts at once, or after the step that it is in.</summary>
     public void Stop()
     {
         if (IsDone) return;
         IsDone = true;
-        foreach (var part in steps) Dispose(part);
+        if (!isInStep) DisposeSteps();
     }
 
     internal void AdvanceIfDue(bool afterPhysics)
@@ -48,10 +50,12 @@ public sealed class Routine
         {
             var current = steps.Peek();
             bool goesOn = false;
+            isInStep = true;
             try { goesOn = current.MoveNext(); }
             catch (Exception exception) { Log.Exception(exception, Owner); }
-            if (IsDone) return; // It stopped itself.
-            if (!goesOn)
+            isInStep = false;
+            if (IsDone) DisposeSteps(); // It stopped itself.
+            else if (!goesOn)
             {
                 steps.Pop();
                 if (steps.Count == 0) IsDone = true;
@@ -66,11 +70,11 @@ public sealed class Routine
         }
     }
 
-    /// <summary>Runs its "finally" parts.</summary>
-    void Dispose(IEnumerator<Wait> part)
+    void DisposeSteps()
     {
-        try { part.Dispose(); }
-        catch (Exception exception) { Log.Exception(exception, Owner); }
+        foreach (var part in steps)
+            try { part.Dispose(); }
+            catch (Exception exception) { Log.Exception(exception, Owner); }
     }
 }
 

@@ -73,6 +73,28 @@ public class RoutineTests : RuntimeTest
     }
 
     [Fact]
+    public void One_that_stops_itself_ends_its_step_and_cleans_up_once()
+    {
+        IEnumerator<Wait> Steps()
+        {
+            try
+            {
+                yield return Wait.Frame;
+                owner.Object.IsActive = false;
+                seen.Add("step ends");
+                yield return Wait.Frame;
+                seen.Add("next step");
+            }
+            finally { seen.Add("cleaned up"); }
+        }
+
+        owner.StartRoutine(Steps());
+        FrameLoop.Step(0.01);
+        FrameLoop.Step(0.01);
+        Saw("step ends", "cleaned up");
+    }
+
+    [Fact]
     public void They_end_when_the_object_is_switched_off_but_not_with_the_component_alone()
     {
         IEnumerator<Wait> Count()

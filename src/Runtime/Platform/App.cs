@@ -102,7 +102,7 @@ public static class App
     {
         string folder = Environment.GetEnvironmentVariable("BRAKKA_DATA") is { Length: > 0 } wanted
             ? Path.GetFullPath(wanted)
-            : Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), "Brakka");
+            : Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Brakka");
         try { Directory.CreateDirectory(folder); }
         catch (Exception exception) when (DiskTrouble.IsCauseOf(exception))
         {

@@ -16,7 +16,11 @@ public static class Device
     {
         get
         {
-            if (!Preferences.Has(IdKey)) Preferences.Set(IdKey, Guid.NewGuid().ToString("N"));
+            if (!Preferences.Has(IdKey))
+            {
+                Preferences.Set(IdKey, Guid.NewGuid().ToString("N"));
+                Preferences.Flush();
+            }
             return Preferences.GetText(IdKey);
         }
     }

@@ -1,12 +1,15 @@
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using System.Text.Json.Serialization;
 
 namespace Runtime;
 
 /// <summary>Small values of this machine's user, kept between runs. Written at the end of the program and by <see cref="Flush"/>.</summary>
 public static class Preferences
 {
-    static readonly JsonSerializerOptions layout = new() { WriteIndented = true };
+    /// <summary>Numbers like NaN are written as text and count as none later, instead of keeping all others from being saved.</summary>
+    static readonly JsonSerializerOptions layout = new() { WriteIndented = true, NumberHandling = JsonNumberHandling.AllowNamedFloatingPointLiterals };
+
     static bool isChanged;
 
     static string FilePath => Path.Combine(App.DataFolder, "preferences.json");

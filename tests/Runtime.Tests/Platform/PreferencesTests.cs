@@ -10,12 +10,22 @@ public class PreferencesTests : RuntimeTest
         Preferences.Set("fps", 60);
         Preferences.Set("volume", 0.3f);
         Preferences.Set("name", "Zoë");
+        Preferences.Set("broken", float.NaN);
         Preferences.Set("gone", 1);
         Preferences.Delete("gone");
         Preferences.Flush();
         BeginAnotherRun();
         Assert.Equal((60, 0.3f, "Zoë", false), (Preferences.GetInt("fps"), Preferences.GetFloat("volume"), Preferences.GetText("name"), Preferences.Has("gone")));
+        Assert.Equal(2, Preferences.GetFloat("broken", 2));
         Assert.Equal((5, "none"), (Preferences.GetInt("name", 5), Preferences.GetText("other", "none")));
+    }
+
+    [Fact]
+    public void A_device_keeps_its_id_even_if_the_first_run_crashes()
+    {
+        string id = Device.Id;
+        BeginAnotherRun();
+        Assert.Equal(id, Device.Id);
     }
 
     [Theory]

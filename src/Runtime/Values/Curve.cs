@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Runtime;
 
 /// <summary>A smooth line through keys, which keeps the end values beyond them. Between two keys it may overshoot.</summary>
@@ -36,11 +34,11 @@ public sealed class Curve(params Curve.Key[] keys)
         new(new Key(fromTime, fromValue), new Key(toTime, toValue));
 
     /// <summary>Keys like "time:value", "time:value:slope" or "time:value:in:out", flat where no slope is given.</summary>
-    public static Curve Parse(string text) => new([.. text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(ParseKey)]);
+    public static Curve Parse(string text) => new([.. text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(ParseKey).OrderBy(key => key.Time)]);
 
     static Key ParseKey(string text)
     {
-        var numbers = text.Split(':').Select(number => float.Parse(number, CultureInfo.InvariantCulture)).ToArray();
+        var numbers = text.Split(':').Select(TextValues.Number<float>).ToArray();
         return numbers switch
         {
             [var time, var value] => new(time, value),

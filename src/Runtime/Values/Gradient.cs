@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Runtime;
 
 /// <summary>Colours along a line from 0 to 1, evenly blended between the keys.</summary>
@@ -23,9 +21,9 @@ public sealed class Gradient(params Gradient.Key[] keys)
     }
 
     /// <summary>Keys like "0:FFB31A 0.5:F2800D80 1:F2800D00".</summary>
-    public static Gradient Parse(string text) => new([.. text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(ParseKey)]);
+    public static Gradient Parse(string text) => new([.. text.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(ParseKey).OrderBy(key => key.Time)]);
 
     static Key ParseKey(string text) => text.Split(':') is [var time, var color]
-        ? new(float.Parse(time, CultureInfo.InvariantCulture), (Color)TextValues.Read(typeof(Color), color))
+        ? new(TextValues.Number<float>(time), (Color)TextValues.Read(typeof(Color), color))
         : throw new FormatException();
 }

@@ -53,5 +53,5 @@ public static class Layers
 
     /// <exception cref="FormatException">There is no such layer.</exception>
     public static Layer Find(string name) =>
-        Array.IndexOf(names, name) is >= 0 and var number ? number : throw new FormatException($"no layer is called {name}");
+        name != "" && Array.IndexOf(names, name) is >= 0 and var number ? number : throw new FormatException($"no layer is called {name}");
 }

@@ -17,6 +17,7 @@ public sealed class Panel : Component
     public Transform? Seat;
     public Motor? Motor;
     public Grip Grip = new();
+    public Grip? SpareGrip;
     [Setting] int secret = 3;
     [RunTimeOnly] public float Volume = 0.5f;
 

@@ -25,12 +25,12 @@ public class AssetTests : RuntimeTest
             """);
         Write("Assets/Test/Panel.xml", """
             <Object name="Panel" tag="Menu" layer="Vehicles" position="1 2 3" rotation="0 90 0">
-              <Panel Motor="Test/V8" Knob="#Volume" Seat="#Seat" Secret="5"> <Grip Front="4" /> </Panel>
+              <Panel Motor="Test/V8" Knob="#Volume" Seat="#Seat" Secret="5"> <Grip Front="4" /> <SpareGrip Rear="6" /> </Panel>
               <Object name="Volume"> <Knob Steps="7" Sides="Left|Right" OnTurn="SetVolume(value)" /> </Object>
               <Object name="Seat" position="0 0 1" active="false" />
             </Object>
             """);
-        Write("Assets/Test/Small.xml", """<Test.Panel name="Small" Grip.Rear="9" Volume.Steps="3" />""");
+        Write("Assets/Test/Small.xml", """<Test.Panel name="Small" Grip.Rear="9" SpareGrip.Rear="7" Volume.Steps="3" />""");
         Mount();
 
         var (panel, small) = (Assets.Find<Panel>("Test/Panel")!, Assets.Find<Panel>("Test/Small")!);
@@ -38,6 +38,7 @@ public class AssetTests : RuntimeTest
         Assert.Equal(("Panel", "Menu", "Vehicles"), (panel.Name, panel.Object.Tag, panel.Object.Layer.ToString()));
         Assert.Equal((5, 4f, 2f), (panel.Secret, panel.Grip.Front, panel.Grip.Rear));
         Assert.Equal((5, 4f, 9f), (small.Secret, small.Grip.Front, small.Grip.Rear));
+        Assert.Equal((6f, 7f), (panel.SpareGrip!.Rear, small.SpareGrip!.Rear));
         Assert.Equal((7, 3), (panel.Knob!.Steps, small.Knob!.Steps));
         Assert.Equal(Side.Left | Side.Right, small.Knob.Sides);
         Assert.Same(panel.Motor, small.Motor);
@@ -103,13 +104,23 @@ public class AssetTests : RuntimeTest
     [InlineData("<Test.Plate Fill='Inky' />", "(2,13): 'Inky' is no Color")]
     [InlineData("<Test.Plate><Knobb /></Test.Plate>", "(2,14): no Component is called Knobb (did you mean Knob?)")]
     [InlineData("<Object><Knob Sides='Rigth' /></Object>", "(2,15): 'Rigth' is no Side (did you mean Right?)")]
-    [InlineData("<Object><Knob Steps='1.5' /></Object>", "(2,15): '1.5' is no Int32")]
+    [InlineData("<Object><Knob Sides='3' /></Object>", "(2,15): '3' is no Side")]
+    [InlineData("<Object><Knob Steps='1.5' /></Object>", "(2,15): '1.5' is no whole number that fits")]
+    [InlineData("<Object><Panel><Grip Front='1,5' /></Panel></Object>", "(2,22): '1,5' is no number")]
+    [InlineData("<Object><Panel><Grip><Front>1</Front></Grip></Panel></Object>", "(2,29): '1' stands between the elements, where nothing reads it")]
+    [InlineData("<Object Position='1 2 3' />", "(2,9): Object has no field Position (did you mean position?)")]
     [InlineData("<Object><Panel Knob='#Volume' /></Object>", "(2,16): nothing is called #Volume")]
     [InlineData("<Object layer='Cars' />", "(2,9): 'Cars' is no Layer")]
     [InlineData("<Object><Test.Plate /><Test.Plate /><Panel Seat='#Plate' /></Object>", "(2,44): #Plate is there twice: write #Parent/Plate")]
     [InlineData("<Object><Panel /><Knob OnTurn='Clos()' /></Object>", "(2,24): no method Clos (did you mean Close?)")]
-    [InlineData("<Object><Panel /><Knob OnTurn='SetVolume()' /></Object>", "(2,24): SetVolume takes a value (did you mean SetVolume?)")]
+    [InlineData("<Object><Panel /><Knob OnTurn='SetVolume()' /></Object>", "(2,24): SetVolume takes a value")]
+    [InlineData("<Object><Panel /><Knob OnTurn='Close(); Mute' /></Object>", "(2,24): 'Mute' is no call like Close() or #Sound.Play('ui/click')")]
     [InlineData("<Object><Panel Motor='Test/V9' /></Object>", "(2,16): nothing is called Test/V9 (did you mean Test/V8?)")]
+    [InlineData("<Object><Panel Knob='Volume' /><Object name='Volume' /></Object>", "(2,16): nothing is called Volume (did you mean #Volume?)")]
+    [InlineData("<Moter />", "(2,2): no DataAsset is called Moter (did you mean Motor?)")]
+    [InlineData("<Motor Gears='3, x, 1' />", "(2,8): 'x' is no number")]
+    [InlineData("<Motor><Extras Amount='2' /></Motor>", "(2,16): Extras holds elements only")]
+    [InlineData("<Test.Wrong />", "(2,2): Test/Wrong refers back to this file, so it can't be a base here")]
     [InlineData("<Object tag='a' tag='b' />", "(2,17): 'tag' is a duplicate attribute name. Line 2, position 17.")]
     public void A_mistake_is_reported_with_its_place(string xml, string message)
     {
@@ -117,7 +128,7 @@ public class AssetTests : RuntimeTest
         Write("Assets/Test/V8.xml", "<Motor />");
         Write("Assets/Test/Wrong.xml", "<!-- Line 1 -->\n" + xml);
         Mount();
-        Assets.Find<SceneObject>("Test/Wrong");
+        Assets.Find<Entity>("Test/Wrong");
         Assert.EndsWith("Wrong.xml" + message, Assert.Single(Complaints));
     }
 }

@@ -10,14 +10,14 @@ namespace Halcyra.Core;
 public abstract class Manager<T> : ManagerHandle where T : Manager<T>
 {
     static T? instance;
-    static int checkedSceneIn;
+    static Scene? checkedScene;
 
     /// <summary>The manager, initialised. Without one of this class it is none: ask <c>Exists()</c> where that can be.</summary>
     public static T Instance
     {
         get
         {
-            if (checkedSceneIn != Clock.Frame) CheckScene();
+            if (checkedScene != Scenes.Active) CheckScene();
             return (object?)instance is null ? FindInstance() : instance;
         }
     }
@@ -25,7 +25,7 @@ public abstract class Manager<T> : ManagerHandle where T : Manager<T>
     /// <summary>So that the first look-up in a new scene never finds a manager of the old one.</summary>
     static void CheckScene()
     {
-        checkedSceneIn = Clock.Frame;
+        checkedScene = Scenes.Active;
         HalcyraCore.InvalidateScene();
     }
 

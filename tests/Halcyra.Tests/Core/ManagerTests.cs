@@ -33,7 +33,7 @@ public class ManagerTests : CoreTest
             var old = Ship.Instance;
             Scenes.Load("Bay");
             Pass(0.1);
-            Assert.Equal("harbour-scene ship-awake ship-scene sailor-on-Bay", Steps.Taken());
+            Assert.Equal("harbour-scene ship-awake ship-scene sailor on-Bay", Steps.Taken());
             Assert.False(old.Exists());
             Assert.True(Ship.Instance.Exists());
         }

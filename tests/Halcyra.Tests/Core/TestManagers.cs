@@ -46,10 +46,17 @@ sealed class Ship : Manager<Ship>
     protected override void OnSceneChanged() => Steps.Note("ship-scene");
 }
 
-/// <summary>A thing in a scene that asks for a manager before anybody else does.</summary>
+/// <summary>A thing in a scene that asks for managers before anybody else does, and still asks when the scene ends.</summary>
 sealed class Sailor : Component
 {
-    protected override void OnCreate() => Steps.Note($"sailor-on-{Ship.Instance.Object.Scene!.Name}");
+    protected override void OnCreate()
+    {
+        _ = Harbour.Instance;
+        Steps.Note("sailor");
+        Steps.Note($"on-{Ship.Instance.Object.Scene!.Name}");
+    }
+
+    protected override void OnRemoved() => _ = Harbour.Instance;
 }
 
 sealed class Wreck : Manager<Wreck>

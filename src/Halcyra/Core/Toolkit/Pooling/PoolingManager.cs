@@ -26,10 +26,12 @@ public sealed class PoolingManager : Manager<PoolingManager>
     public event Action<IPool>? OnPoolAdded, OnPoolRemoved;
 
     /// <summary>Below it lie the objects of lasting pools.</summary>
-    public Transform PersistentPoolRoot => persistentPoolRoot.Exists() ? persistentPoolRoot : persistentPoolRoot = Transform.CreateChild(RootName);
+    public Transform PersistentPoolRoot =>
+        persistentPoolRoot.Exists() ? persistentPoolRoot : persistentPoolRoot = HalcyraCore.Instance.PersistentRoot.CreateChild(RootName);
 
     /// <summary>Below it lie those of the scene's pools.</summary>
-    public Transform TransientPoolRoot => transientPoolRoot.Exists() ? transientPoolRoot : transientPoolRoot = SceneObject.Create(RootName).Transform;
+    public Transform TransientPoolRoot =>
+        transientPoolRoot.Exists() ? transientPoolRoot : transientPoolRoot = HalcyraCore.Instance.TransientRoot.CreateChild(RootName);
 
     /// <summary>One that no template has: theirs count up from 1.</summary>
     public static int GetFreePoolId() => --lastFreeId;

@@ -52,13 +52,13 @@ public sealed class AssetBundleLoader
     {
         HasStartedLoading = true;
         LoadResult = null;
-        OnStarted.SafeInvoke(this);
         var result = new LoadResult($"load asset bundle \"{AssetBundleMetadata.Name}\"");
         if (AssetBundleManager.TestDownloadError) result.AddError(LoadErrorType.Test, "Test error");
         else if (Location is null || Uri is null)
             result.AddError(LoadErrorType.AssetBundleNoLocation, "No asset bundle location could be found for the current platform.");
         else
         {
+            OnStarted.SafeInvoke(this);
             if (Location.UseCaching) AssetBundle = AssetBundle.FromCache(Uri, Location.Version);
             if (AssetBundle is null) yield return Wait.For(Fetch(Location, Uri, result));
             AssetBundle?.Mount();

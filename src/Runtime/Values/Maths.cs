@@ -43,8 +43,8 @@ public static class Maths
 
     public static float Angle(Quaternion a, Quaternion b)
     {
-        float dot = MathF.Min(MathF.Abs(Quaternion.Dot(a, b)), 1);
-        return dot > 0.999999f ? 0 : MathF.Acos(dot) * 2 * ToDegrees;
+        var turn = Quaternion.Inverse(a) * b;
+        return MathF.Atan2(new Vector3(turn.X, turn.Y, turn.Z).Length(), MathF.Abs(turn.W)) * 2 * ToDegrees;
     }
 
     /// <summary>Degrees about x, y and z; turned in the order z, x, y.</summary>

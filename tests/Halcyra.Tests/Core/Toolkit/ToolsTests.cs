@@ -159,6 +159,9 @@ public class ToolsTests : RuntimeTest
         var (none, limit) = (Quaternion.Identity, new Vector3(30));
         Assert.Equal(-20, AngleTools.GetAngles(none, QuaternionTools.RotateTowards(none, target, 20, -limit, limit)).Y, 0.01f);
         Assert.Equal(-30, AngleTools.GetAngles(none, QuaternionTools.RotateTowards(none, target, 50, -limit, limit)).Y, 0.01f);
+        var turned = none;
+        for (int i = 0; i < 400; i++) turned = QuaternionTools.RotateTowards(turned, turned * Maths.Rotation(0, 0.1f, 0), 50, -limit, limit);
+        Assert.Equal(30, AngleTools.GetAngles(none, turned).Y, 0.01f);
         Assert.Equal(-0.5f, QuaternionTools.GetYaw(target), 0.001f);
         Assert.Equal(0.25f, QuaternionTools.GetPitch(Maths.Rotation(45, 0, 0)), 0.001f);
         Assert.Equal(0.5f, QuaternionTools.GetRoll(Maths.Rotation(0, 0, 45)), 0.001f);

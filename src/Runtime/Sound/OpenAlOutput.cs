@@ -17,6 +17,9 @@ sealed unsafe class OpenAlOutput : ISoundOutput
     const float Breadth = 0.8f;
     const SourceFloat Radius = (SourceFloat)0x1031;
 
+    /// <summary>Turns a wreck amid explosions down for a moment instead of cutting its peaks off.</summary>
+    const int Limiter = 0x199A;
+
     readonly ALContext contexts;
     readonly AL al;
     readonly Silk.NET.OpenAL.Device* device;
@@ -27,7 +30,8 @@ sealed unsafe class OpenAlOutput : ISoundOutput
     {
         (this.contexts, this.al) = (contexts, al);
         this.device = device;
-        contexts.MakeContextCurrent(contexts.CreateContext(device, null));
+        int* wishes = stackalloc[] { Limiter, 1, 0 };
+        contexts.MakeContextCurrent(contexts.CreateContext(device, wishes));
         al.DistanceModel(DistanceModel.None);
         sources = al.GenSources(MostVoices);
         foreach (uint source in sources)

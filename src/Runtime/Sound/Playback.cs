@@ -8,6 +8,7 @@ sealed class Playback
     const float SpeedOfSound = 343, FastestMove = 120;
 
     float distance, leaving;
+    int frames;
 
     public SoundSource Source = null!;
     public SoundClip Clip = null!;
@@ -26,13 +27,16 @@ sealed class Playback
 
     public void Begin(SoundSource source, SoundClip clip, float volume)
     {
-        (Source, Clip, Volume, IsPlaying, distance, leaving) = (source, clip, volume, true, -1, 0);
+        (Source, Clip, Volume, IsPlaying, frames, distance, leaving) = (source, clip, volume, true, 0, -1, 0);
     }
 
-    /// <summary>False at its end.</summary>
+    /// <summary>
+    /// False at its end. Its time starts with its third frame: each is told how long the one before took, and what passed
+    /// before it began isn't its own. An impact lies in its first milliseconds, and a slow frame must not swallow it.
+    /// </summary>
     public bool Advance(float seconds)
     {
-        At += seconds * Math.Max(0, Source.Pitch);
+        if (frames++ > 1) At += seconds * Math.Max(0, Source.Pitch);
         if (At < Clip.Length) return true;
         if (!Loops || Clip.Length <= 0) return false;
         At %= Clip.Length;

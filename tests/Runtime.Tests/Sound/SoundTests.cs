@@ -54,9 +54,23 @@ public class SoundTests : RuntimeTest
         source.Play();
         Pass(0.4);
         Assert.True(source.IsPlaying);
-        Assert.Equal(0.8f, source.PlayPosition, 0.01f);
-        Pass(0.12);
+        Assert.Equal(0.72f, source.PlayPosition, 0.01f); // Two frames behind, at twice the pitch.
+        Pass(0.16);
         Assert.False(source.IsPlaying);
+    }
+
+    [Fact]
+    public void A_sound_is_heard_from_its_start_however_long_its_frame_takes()
+    {
+        var card = Listen();
+        var crash = Clip(0.3f);
+        FrameLoop.Step(0.1);
+        Source().PlayOnce(crash);
+        FrameLoop.Step(0.1);
+        FrameLoop.Step(1);
+        Assert.Equal((crash, 0), (card.Clips[0], card.Starts[0]));
+        Pass(0.32);
+        Assert.Null(card.Clips[0]);
     }
 
     [Fact]
@@ -71,7 +85,7 @@ public class SoundTests : RuntimeTest
         source.PlayOnce(crash, 0.5f);
         Pass(0.2);
         Assert.Equal([engine, crash], card.Clips);
-        Assert.Equal(0.1f, source.PlayPosition, 0.01f);
+        Assert.Equal(0.06f, source.PlayPosition, 0.01f);
         Pass(0.4);
         Assert.Equal([engine, null], card.Clips);
         source.Object.IsActive = false;
@@ -90,7 +104,7 @@ public class SoundTests : RuntimeTest
         Camera.Main!.Transform.Position = new(0, 0, 60);
         Pass(0.1);
         Assert.DoesNotContain(clips[0], card.Clips);
-        Assert.Equal(1.02f, card.Starts[Array.IndexOf(card.Clips, clips[2])], 0.03f);
+        Assert.Equal(1, card.Starts[Array.IndexOf(card.Clips, clips[2])], 0.03f);
     }
 
     [Fact]

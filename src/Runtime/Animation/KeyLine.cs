@@ -38,7 +38,7 @@ sealed class KeyLine(float[] times, Vector4[] values, Ease ease)
         var after = (values[i + 1] - values[i]) / (times[i + 1] - times[i]);
         var slope = new Vector4();
         for (int k = 0; k < 4; k++)
-            if (before[k] * after[k] > 0) slope[k] = 2 * before[k] * after[k] / (before[k] + after[k]);
+            if (before[k] * after[k] > 0) slope[k] = 2 / (1 / before[k] + 1 / after[k]); // Also next to a jump, which is infinitely steep.
         return slope;
     }
 }

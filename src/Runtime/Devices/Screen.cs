@@ -72,9 +72,8 @@ public static unsafe class Screen
     public static void SetResolution(int width, int height, bool isFullScreen, float refreshRate = 0)
     {
         (width, height) = (Math.Max(1, width), Math.Max(1, height));
-        IsFullScreen = isFullScreen;
-        if (GameWindow.IsOpen) Apply(width, height, refreshRate);
-        else SetSize(width, height, new(0, 0, width, height));
+        if (GameWindow.IsOpen) Apply(width, height, isFullScreen, refreshRate);
+        else SetSize(width, height, new(0, 0, width, height), isFullScreen);
         if (refreshRate > 0) wanted = wanted with { RefreshRate = refreshRate };
     }
 
@@ -95,12 +94,12 @@ public static unsafe class Screen
         bool hasSafeArea = SDL_GetWindowSafeArea(GameWindow.Handle, &safe) && safe is { w: > 0, h: > 0 };
         SetSize(width, height, hasSafeArea
             ? new(safe.x * density, height - (safe.y + safe.h) * density, safe.w * density, safe.h * density)
-            : new(0, 0, width, height));
+            : new(0, 0, width, height), SDL_GetWindowFlags(GameWindow.Handle).HasFlag(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN));
     }
 
-    static void SetSize(int width, int height, Rectangle safeArea)
+    static void SetSize(int width, int height, Rectangle safeArea, bool isFullScreen)
     {
-        (Width, Height, SafeArea) = (width, height, safeArea);
+        (Width, Height, SafeArea, IsFullScreen) = (width, height, safeArea, isFullScreen);
         var held = GameWindow.IsOpen ? SDL_GetCurrentDisplayOrientation(SDL_GetDisplayForWindow(GameWindow.Handle)) : default;
         Orientation = (held, height > width) switch
         {
@@ -111,14 +110,14 @@ public static unsafe class Screen
         };
     }
 
-    static void Apply(int width, int height, float refreshRate)
+    static void Apply(int width, int height, bool isFullScreen, float refreshRate)
     {
         SDL_DisplayMode mode;
         bool isOffered = SDL_GetClosestFullscreenDisplayMode(SDL_GetDisplayForWindow(GameWindow.Handle), width, height, refreshRate, true, &mode);
-        SDL_SetWindowFullscreenMode(GameWindow.Handle, IsFullScreen && isOffered ? &mode : null);
-        SDL_SetWindowFullscreen(GameWindow.Handle, IsFullScreen);
+        SDL_SetWindowFullscreenMode(GameWindow.Handle, isFullScreen && isOffered ? &mode : null);
+        SDL_SetWindowFullscreen(GameWindow.Handle, isFullScreen);
         float density = SDL_GetWindowPixelDensity(GameWindow.Handle);
-        if (!IsFullScreen) SDL_SetWindowSize(GameWindow.Handle, (int)(width / density), (int)(height / density));
+        if (!isFullScreen) SDL_SetWindowSize(GameWindow.Handle, (int)(width / density), (int)(height / density));
         SDL_SyncWindow(GameWindow.Handle);
         ReadSize();
     }

@@ -53,10 +53,12 @@ static unsafe class SystemEvents
         switch (e.Type)
         {
             case SDL_EventType.SDL_EVENT_QUIT: App.Quit(); break;
-            case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED: Screen.ReadSize(); break;
+            case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED or SDL_EventType.SDL_EVENT_WINDOW_SAFE_AREA_CHANGED
+                or SDL_EventType.SDL_EVENT_DISPLAY_ORIENTATION: Screen.ReadSize(); break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED: App.ChangeFocus(true); break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
                 Input.ReleaseAll();
+                fingers.Clear();
                 App.ChangeFocus(false);
                 break;
             case SDL_EventType.SDL_EVENT_DID_ENTER_BACKGROUND: App.ChangePause(true); break;

@@ -90,6 +90,16 @@ public class AnimationTests : RuntimeTest
     }
 
     [Fact]
+    public void Two_keys_at_one_time_are_a_jump()
+    {
+        Player(new() { Tracks = [new() { Field = "Alpha", Keys = ["0:0", "0.5:0.2", "0.5:0.8", "1:1"] }] });
+        Pass(0.48);
+        Assert.InRange(puppet.Alpha, 0.15f, 0.2f);
+        Pass(0.04);
+        Assert.InRange(puppet.Alpha, 0.8f, 0.85f);
+    }
+
+    [Fact]
     public void Calls_come_in_order_also_when_one_frame_jumps_over_them()
     {
         List<ClipCall> calls = [new() { Time = 0.3f, Method = "Say", Value = "late" }, new() { Time = 0, Method = "Ring" }];

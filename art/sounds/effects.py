@@ -122,6 +122,11 @@ def hits(r, n, count, spread, first=1.0):
     return x
 
 
+def blow(x):
+    """The first moment stands out; what follows is only what it leaves behind."""
+    return x * (1 + 1.5 * np.exp(-np.arange(len(x)) / SR / 0.012))
+
+
 def crash(r, seconds, weight):
     """weight 0 (a knock) to 1 (a wreck): deeper thump, more crumpling, longer tail."""
     n = len(clock(seconds))
@@ -135,7 +140,7 @@ def crash(r, seconds, weight):
         metal += gain * unit(strike(hits(r, n, int(8 + 50 * weight), 0.04 + 0.18 * weight), answer))
     crumple = filt(noise(r, n) * np.exp(-t / (0.03 + 0.12 * weight)) * (1 + wander(r, n, 60)), band(1300, 0.6))
     out = (0.7 + 0.5 * weight) * unit(thump) + 0.7 * metal + (0.3 + 0.3 * weight) * unit(crumple)
-    return room(r, drive(out, 1.5 + 1.5 * weight), 0.4 + 0.5 * weight, 0.12, 3500)
+    return room(r, blow(drive(out, 1.5 + 1.5 * weight)), 0.4 + 0.5 * weight, 0.12, 3500)
 
 
 @sound('FX/Knock', -20, takes=4)
@@ -161,8 +166,8 @@ def crash_heavy(r): return notes(3.0, (0, unit(crash(r, 3.0, 1.0)), 1), (0.05, u
 
 @sound('Car/Scrape', -20, loop=True)
 def scrape(r):
-    n = len(clock(2.5))
-    grip = np.maximum(0, r.standard_normal(n)) ** 6 * (1.05 + wander(r, n, 9)) ** 2    # stick and slip
+    n = len(clock(3.0))
+    grip = np.maximum(0, r.standard_normal(n)) ** 4 * (2.2 + wander(r, n, 14)) ** 2    # stick and slip
     sheet = strike(grip - grip.mean(), body(r, 420, 7000, 50, 0.16, -2))
     return filt(unit(sheet) + 0.08 * unit(filt(noise(r, n), band(2600, 0.8))), high(200), low(8000))
 
@@ -209,7 +214,7 @@ def explosion(r):
     for hz, fade, gain in ((3500, 0.03, 0.5), (1200, 0.10, 0.6), (420, 0.30, 0.8), (130, 0.60, 1.3)):  # dulls as it grows
         out += gain * unit(filt(noise(r, n) * np.exp(-t / fade), band(hz, 0.8), low(4000, 1)))
     rubble = strike(hits(r, n, 60, 0.5, 0), body(r, 250, 3500, 20, 0.12))
-    return room(r, unit(drive(out, 2.5)) + 0.12 * unit(rubble), 1.8, 0.3, 2000)
+    return room(r, blow(unit(drive(out, 2.5))) + 0.12 * unit(rubble), 1.8, 0.3, 2000)
 
 
 @sound('Car/Wreck', -13)

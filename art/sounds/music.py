@@ -165,8 +165,11 @@ def menu():
             s.drums(bar, kick='x...............', hat='..o...o...o...o.')
     s.tune('lead', lead, 8, '''E4 - - - - - G4 -  A4 - - - - - . .  G4 - - - E4 - D4 -  D4 - - - . . . .
                                E4 - - - - - G4 -  A4 - - - C5 - . .  C5 - - - G4 - - -  A4 - - - B4 - - -''')
+    s.tune('answer', pluck, 16, '''A4 - - - F4 - - -  E4 - - - - - . .  F4 - - - A4 - C5 -  B4 - - - - - . .
+                                  D5 - - - A4 - - -  C5 - - - - - . .  A4 - - - C5 - A4 -  G#4 - - - B4 - - -''', 12)
     return s.mix({'kick': (0.8, 0, 0), 'snare': (0.35, 0, 0.4), 'hat': (0.09, 0.3, 0.1), 'bass': (0.6, 0, 0),
-                  'pad': (0.5, 0, 0.4), 'pluck': (0.35, 0.35, 0.6), 'lead': (0.3, -0.15, 0.6)}, 0.6, rng('menu'))
+                  'pad': (0.5, 0, 0.4), 'pluck': (0.35, 0.35, 0.6), 'lead': (0.3, -0.15, 0.6),
+                  'answer': (0.3, -0.35, 0.8)}, 0.6, rng('menu'))
 
 
-SONGS = {'Music/Arena': (arena, -18), 'Music/Menu': (menu, -21)}
+SONGS = {'Music/Arena': (arena, -22), 'Music/Menu': (menu, -21)}

@@ -30,7 +30,7 @@ public class CarAudio : VehicleComponent
     public float DopplerLevel = 1;
 
     /// <summary>The speed of a hit that is as loud as can be, in metres per second.</summary>
-    public float LoudestHit = 20;
+    public float LoudestHit = 12;
 
     readonly List<SoundSource> engineAudioSources = [];
     Transform audioRoot = null!;

@@ -41,6 +41,7 @@ public class PoolTests : RuntimeTest
         var first = pool.GetNext();
         int taken = 0;
         first.OnDisposed += _ => taken++;
+        pool.OnItemDisposed += _ => Assert.Fail("it goes out again at once");
         pool.GetNext();
         pool.GetNext();
         Assert.Same(first, pool.GetNext());

@@ -81,6 +81,7 @@ public abstract class Pool<TItem> : IPool where TItem : class, IPoolable<TItem>
             return;
         }
         TakeBack(handle);
+        OnItemDisposedInternal(handle);
         handle.TellDisposed(); // Last, since a listener may ask for the next item and get this one.
     }
 
@@ -109,7 +110,11 @@ public abstract class Pool<TItem> : IPool where TItem : class, IPoolable<TItem>
             return;
         }
         bool wasOut = !handle.IsDisposed;
-        if (wasOut) TakeBack(handle);
+        if (wasOut)
+        {
+            TakeBack(handle);
+            OnItemDisposedInternal(handle);
+        }
         RemoveItemInternal(handle);
         handles.Remove(handle.RegistryNode);
         inactiveHandles.Remove(handle.SortingNode);
@@ -161,7 +166,11 @@ public abstract class Pool<TItem> : IPool where TItem : class, IPoolable<TItem>
 
     PoolHandle<TItem> FindFree()
     {
-        if (inactiveHandles.Count == 0 && !(Limits.AutoExpand && Expand()) && activeHandles.First is { } oldest) DisposeItem(oldest.Value);
+        if (inactiveHandles.Count == 0 && !(Limits.AutoExpand && Expand()) && activeHandles.First is { } oldest)
+        {
+            TakeBack(oldest.Value);
+            oldest.Value.TellDisposed(); // Only its borrower: it goes out again at once.
+        }
         if (inactiveHandles.Count == 0) AddItem();
         return inactiveHandles.First!.Value;
     }
@@ -181,7 +190,6 @@ public abstract class Pool<TItem> : IPool where TItem : class, IPoolable<TItem>
     {
         Move(handle, inactiveHandles);
         Deactivate(handle);
-        OnItemDisposedInternal(handle);
     }
 
     void Deactivate(PoolHandle<TItem> handle)

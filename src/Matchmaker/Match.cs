@@ -32,6 +32,9 @@ sealed class Match
     public int Players => places.Count;
     public bool IsPrivate => Password != "";
 
+    /// <summary>Also when the numbers are used up: they would start again with the host's.</summary>
+    public bool IsFull => Players >= Size || lastNode == ushort.MaxValue;
+
     /// <summary>None when it has fallen silent.</summary>
     public Connection? Host => places.GetValueOrDefault(MatchInfo.HostNode)?.Owner;
 

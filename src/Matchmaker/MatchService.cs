@@ -186,7 +186,7 @@ public sealed class MatchService : IDisposable
         if (match.Kind != kind) return "The match is played with another version of the game.";
         if (match.Password != password) return "The password is wrong.";
         if (match.Host != request.Sender) match.RemovePlaceOf(request.Sender!);
-        if (match.Players >= match.Size) return "The match is full.";
+        if (match.IsFull) return "The match is full.";
         WritePlace(match.AddPlace(request.Sender!));
         return "";
     }

@@ -104,16 +104,19 @@ public static class Matches
         if (link is null) return;
         link.Receive(mayStartService: requests.Exists(request => request.MayStartService));
         SendWaiting();
+        string? problem = link.Problem;
+        if (problem is not null || requests.Count == 0 && played is null && Clock.RealTime >= usedAt + IdleSeconds)
+        {
+            link.Stop();
+            link = null; // before anyone hears of the problem: who then asks again gets a new one
+        }
         for (int i = requests.Count - 1; i >= 0; i--)
         {
-            if (link.Problem is null && Clock.RealTime < requests[i].Deadline) continue;
+            if (problem is null && Clock.RealTime < requests[i].Deadline) continue;
             Request failed = requests[i];
             requests.RemoveAt(i);
-            failed.Fail(link.Problem ?? "The match service doesn't answer.");
+            failed.Fail(problem ?? "The match service doesn't answer.");
         }
-        if (link.Problem is null && (requests.Count > 0 || played is not null || Clock.RealTime < usedAt + IdleSeconds)) return;
-        link.Stop();
-        link = null;
     }
 
     /// <summary>"Network out".</summary>

@@ -49,6 +49,36 @@ public sealed class MatchServiceTests : RuntimeTest, IDisposable
     }
 
     [Fact]
+    public void However_often_someone_joins_nobody_gets_the_hosts_place()
+    {
+        MatchInfo host = Create("Revolving door", password: "");
+        var answers = new List<Answer<MatchInfo>>();
+        ushort node = MatchInfo.HostNode;
+        while (answers.Count <= ushort.MaxValue)
+        {
+            Matches.SetAccessToken(host);
+            var joins = new List<Task<Answer<MatchInfo>>>();
+            for (int i = 0; i < 1000; i++)
+            {
+                joins.Add(Matches.Join(host.MatchId, "", 1));
+                _ = Matches.Drop(host.MatchId, ++node);
+            }
+            RealFrames.PassUntil(() => joins.TrueForAll(join => join.IsCompleted));
+            answers.AddRange(joins.Select(join => join.Result));
+        }
+        Assert.DoesNotContain(answers, answer => answer.Data?.NodeId == MatchInfo.HostNode);
+        Assert.Equal("The match is full.", answers[^1].Text);
+    }
+
+    [Fact]
+    public void Who_asks_again_on_hearing_of_a_failure_is_answered_too()
+    {
+        (Matches.Address, Matches.SearchesLan, Matches.SearchPort) = ("", false, FreePort());
+        var second = Matches.Destroy(1).ContinueWith(_ => Matches.Destroy(1), TaskContinuationOptions.ExecuteSynchronously).Unwrap();
+        Assert.Equal("No match service was found.", Refusal(second));
+    }
+
+    [Fact]
     public void A_host_without_a_service_brings_its_own()
     {
         (Matches.Address, Matches.SearchesLan, Matches.SearchPort) = ("", false, FreePort());

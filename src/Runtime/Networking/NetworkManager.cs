@@ -11,6 +11,9 @@ public class NetworkManager : Component
     /// <summary>Room for those who come too many, so that the game can tell them why they must go.</summary>
     const int PlacesAtTheDoor = 4;
 
+    /// <summary>In milliseconds. Nobody plays with a longer round trip.</summary>
+    const int MeasuringInterval = 400;
+
     static readonly TimeSpan LongestFarewell = TimeSpan.FromSeconds(3);
 
     /// <summary>The port that servers without a match listen on, 0 for any free one.</summary>
@@ -107,11 +110,13 @@ public class NetworkManager : Component
             transport = new UdpTransport(NetworkServer.Handlers, LayerFor(match, match?.EndPoint, isServer: true))
             {
                 MaxConnections = MaxConnections + PlacesAtTheDoor,
+                MeasuringInterval = MeasuringInterval,
                 Admit = (_, ticket, out node) => Ticket.Judge(ticket, match, out node),
             };
             int port = match is null ? Port : match.IsRelay ? 0 : match.Port;
-            if (port != 0) closing.Wait(LongestFarewell); // the last game may still hold it
-            if (!transport.Start(port)) return Fail($"Can't start a server: UDP port {port} is taken.");
+            // The last game may still hold the port.
+            if (!transport.Start(port) && !(closing.Wait(LongestFarewell) && transport.Start(port)))
+                return Fail($"Can't start a server: UDP port {port} is taken.");
         }
         Matches.Enter(match);
         NetworkServer.Start(this, transport, hasOwnClient);
@@ -126,7 +131,10 @@ public class NetworkManager : Component
     {
         if (!CanStart()) return false;
         if (AddedDelayMilliseconds > 0 || AddedJitterMilliseconds > 0 || AddedLossPercent > 0) address = Worsen(address);
-        var transport = new UdpTransport(NetworkClient.Handlers, LayerFor(match, address.IsCompletedSuccessfully ? address.Result : null, isServer: false));
+        var transport = new UdpTransport(NetworkClient.Handlers, LayerFor(match, address.IsCompletedSuccessfully ? address.Result : null, isServer: false))
+        {
+            MeasuringInterval = MeasuringInterval,
+        };
         if (!transport.Start()) return Fail("Can't start a client: no UDP port is free.");
         if (match is { IsRelay: true }) address = Task.FromResult<IPEndPoint?>(RelayLayer.AddressOf(MatchInfo.HostNode));
         Matches.Enter(match);

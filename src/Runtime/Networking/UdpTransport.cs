@@ -68,6 +68,13 @@ public sealed class UdpTransport : INetEventListener
     }
 
     public int MaxConnections { get; set; } = 16;
+
+    /// <summary>
+    /// How often the round trip is measured, in milliseconds; longer ones aren't seen. A measurement that gets lost counts
+    /// as one that took so long. Lost messages are repeated after two round trips, so wrong ones make the reliable channel slow.
+    /// </summary>
+    public int MeasuringInterval { set => manager.PingInterval = value; }
+
     public int Port => manager.LocalPort;
 
     /// <param name="port">0 takes any free one.</param>
@@ -158,6 +165,7 @@ public sealed class UdpTransport : INetEventListener
         if (isStopped) return;
         NetworkError reason = info.Reason switch
         {
+            _ when peer.Tag is UdpConnection { IsClosing: true } => NetworkError.Closed, // even if the other side was silent
             DisconnectReason.Timeout => NetworkError.TimedOut,
             DisconnectReason.ConnectionRejected when info.AdditionalData.TryGetByte(out byte refusal) => (NetworkError)refusal,
             DisconnectReason.ConnectionFailed or DisconnectReason.HostUnreachable or DisconnectReason.NetworkUnreachable => NetworkError.Unreachable,

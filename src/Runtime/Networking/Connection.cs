@@ -51,6 +51,12 @@ public abstract class Connection
     internal Dictionary<short, NetworkObject> PlayerObjectsById { get; } = [];
     internal int BadMessages { get; set; }
 
+    /// <summary>
+    /// How often the ready mark has been taken away, as far as this end knows. A request to be ready from before is out of
+    /// date: the client is about to follow the server elsewhere.
+    /// </summary>
+    internal byte TimesNotReady { get; set; }
+
     /// <param name="frame">What <see cref="MessageWriter.Finish"/> returned.</param>
     public abstract void Send(ReadOnlySpan<byte> frame, Channel channel = Channel.Reliable);
 

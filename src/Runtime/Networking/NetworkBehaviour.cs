@@ -38,7 +38,7 @@ public abstract class NetworkBehaviour : Component
     /// <summary>The object lives on a client, a host's own included: filled, and before its first tick.</summary>
     protected internal virtual void OnStartClient() { }
 
-    /// <summary>The object is being spawned by this server: what is set here travels with it. Clients don't know it yet.</summary>
+    /// <summary>The object is being spawned by this server: what is set here travels with it, and what is sent here behind it.</summary>
     protected internal virtual void OnStartServer() { }
 
     /// <summary>This peer now decides about the object, or no longer does.</summary>

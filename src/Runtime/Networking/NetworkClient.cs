@@ -24,12 +24,16 @@ public static class NetworkClient
     public static bool IsReady => Connection is { IsReady: true };
     public static MessageHandlers Handlers { get; } = CreateHandlers();
 
-    /// <summary>Tells the server that this client wants its objects. The server decides when they come.</summary>
+    /// <summary>
+    /// Tells the server that this client wants its objects. The server decides when they come. A client that is about to
+    /// change its scene would lose them, so it must ask afterwards.
+    /// </summary>
     public static void SetReady()
     {
-        if (Connection is null) return;
+        if (Connection is null || Scenes.IsChanging && !Connection.IsLocal) return;
         Connection.IsReady = true;
         message.Start(LayerMessage.Ready);
+        message.Write(Connection.TimesNotReady);
         Connection.Send(message.Finish());
     }
 
@@ -196,6 +200,7 @@ public static class NetworkClient
     {
         if (Connection is not { } connection) return;
         connection.IsReady = false;
+        connection.TimesNotReady++;
         lastSnapshot = 0; // those sent in the meantime aren't lost
         if (!NetworkServer.IsActive)
             foreach (NetworkObject known in NetworkObjects.All) known.IsOutdated = true;

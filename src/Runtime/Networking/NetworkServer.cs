@@ -8,9 +8,14 @@ public static class NetworkServer
 
     /// <summary>Objects of scene files that are destroyed by now: who loads the scene later still has them.</summary>
     static readonly List<(Scene Scene, string Place)> gone = [];
+
+    /// <summary>Sent by the server hooks of an object that clients don't know yet: it waits, since it may name the object.</summary>
+    static readonly List<(Connection To, byte[] Frame)> held = [];
+
     static NetworkManager? manager;
     static UdpTransport? transport;
     static uint lastObjectId;
+    static bool isHolding;
 
     public static bool IsActive { get; private set; }
 
@@ -66,6 +71,7 @@ public static class NetworkServer
     public static void SetNotReady(Connection connection)
     {
         connection.IsReady = false;
+        connection.TimesNotReady++;
         ready.Remove(connection);
         message.Start(LayerMessage.NotReady);
         connection.Send(message.Finish());
@@ -81,7 +87,9 @@ public static class NetworkServer
             return;
         }
         NetworkObjects.Add(added, ++lastObjectId);
+        isHolding = true;
         added.StartOnServer();
+        isHolding = false;
         AnnounceNew();
         if (OwnClient is { IsReady: true }) added.StartOnClient();
     }
@@ -127,7 +135,8 @@ public static class NetworkServer
     internal static void Start(NetworkManager by, UdpTransport? over, bool hasOwnClient)
     {
         (manager, transport, OwnClient, lastObjectId, IsActive) = (by, over, hasOwnClient ? new() : null, 0, true);
-        Handlers.Set(LayerMessage.Ready, request => by.OnServerReady(request.Sender!));
+        Handlers.Set(LayerMessage.Ready, OnReadyRequest);
+        Scenes.Leaving += OnLeavingScene;
         if (transport is null) return;
         transport.Connected = Welcome;
         transport.Disconnected = (connection, _) => SayGoodbye(connection);
@@ -160,6 +169,7 @@ public static class NetworkServer
     internal static Task Stop()
     {
         IsActive = false;
+        Scenes.Leaving -= OnLeavingScene;
         connections.Clear();
         ready.Clear();
         OwnClient?.Close(atOnce: true);
@@ -184,6 +194,18 @@ public static class NetworkServer
     {
         for (int i = NetworkObjects.All.Count - 1; i >= 0; i--)
             if (NetworkObjects.All[i].IsDestroyed) Forget(NetworkObjects.All[i]);
+    }
+
+    static void OnReadyRequest(MessageReader request)
+    {
+        if (request.ReadByte() == request.Sender!.TimesNotReady) manager!.OnServerReady(request.Sender);
+    }
+
+    /// <summary>Whoever asked for the old scene's objects must not get the new one's before it has followed.</summary>
+    static void OnLeavingScene(Scene left)
+    {
+        foreach (Connection connection in connections)
+            if (!connection.IsLocal) SetNotReady(connection);
     }
 
     static void SayGoodbye(Connection connection)
@@ -230,6 +252,16 @@ public static class NetworkServer
         }
         message.Start(LayerMessage.Start);
         SendToReady(message.Finish(), Channel.Reliable, exceptOwn: true);
+        foreach (var (to, frame) in held) to.Send(frame);
+        held.Clear();
+    }
+
+    /// <returns>False when it can be sent at once.</returns>
+    internal static bool Hold(Connection to, ReadOnlySpan<byte> frame)
+    {
+        if (!to.IsReady || !isHolding) return false;
+        held.Add((to, frame.ToArray()));
+        return true;
     }
 
     static void Announce(NetworkObject spawned, Connection connection)

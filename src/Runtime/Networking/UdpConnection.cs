@@ -26,11 +26,13 @@ sealed class UdpConnection(NetPeer peer) : Connection
     /// <remarks>The newest-only channel never splits a message, so a large one takes the other.</remarks>
     public override void Send(ReadOnlySpan<byte> frame, Channel channel)
     {
+        if (IsClosing) return; // or there would always be something left to confirm
         if (channel == Channel.NewestOnly && frame.Length <= peer.GetMaxSinglePacketSize(DeliveryMethod.Sequenced))
         {
             peer.Send(frame, (byte)channel, DeliveryMethod.Sequenced);
             return;
         }
+        if (NetworkServer.Hold(this, frame)) return;
         Interlocked.Increment(ref reasonsToStay);
         peer.SendWithDeliveryEvent(frame, (byte)Channel.Reliable, DeliveryMethod.ReliableOrdered, this);
     }

@@ -17,6 +17,9 @@ public static class Scenes
 
     public static IReadOnlyList<string> Names => [.. Assets.PathsOf(typeof(SceneObject), Folder).Select(NameOf).Distinct()];
 
+    /// <summary>Another scene will take this one's place, as soon as it is read and may.</summary>
+    internal static bool IsChanging => loads.Exists(static load => !load.IsAdded);
+
     /// <summary>The old scene is about to be cleared: its objects are still there.</summary>
     public static event Action<Scene>? Leaving;
 

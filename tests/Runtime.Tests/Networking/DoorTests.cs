@@ -10,6 +10,9 @@ public sealed class DoorTests : RuntimeTest
 {
     const ulong HostToken = 5, Secret = 6;
 
+    /// <summary>Of one that has never been told that it isn't ready.</summary>
+    static readonly byte[] ReadyRequest = [1, 0, 35, 0, 0];
+
     readonly NetworkManager manager = SceneObject.Create("Network").Add<NetworkManager>();
     readonly MessageHandlers guestHandlers = new();
     Connection? guest;
@@ -46,9 +49,55 @@ public sealed class DoorTests : RuntimeTest
             NetworkServer.SendToAll(writer.Finish());
         }
         Assert.Single(NetworkServer.Connections).Close();
-        RealFrames.PassUntil(() => refusal is not null);
+        RealFrames.PassUntil(() =>
+        {
+            NetworkServer.SendToAll([0, 0, 0xE8, 3]); // too late
+            return refusal is not null;
+        });
         Assert.Equal(lengths, arrived);
         Assert.Equal(NetworkError.Closed, refusal);
+    }
+
+    [Fact]
+    public void A_message_that_a_server_hook_sends_arrives_behind_its_new_object()
+    {
+        const short Spawned = 3, Started = 4, Named = 1000;
+        Come(FindTicket());
+        var heard = new List<short>();
+        foreach (short id in (short[])[Spawned, Started, Named]) guestHandlers.Set(id, message => heard.Add(message.Id));
+        guest!.Send(ReadyRequest);
+        RealFrames.PassUntil(() => heard.Count > 0);
+        Counter.Do = (what, _) =>
+        {
+            if (what == "server") NetworkServer.SendToAll([0, 0, 0xE8, 3]);
+        };
+        SceneObject made = SceneObject.Create("Counter");
+        made.Add<Counter>();
+        NetworkServer.Spawn(made);
+        Counter.Do = (_, _) => { };
+        RealFrames.PassUntil(() => heard.Count > 3);
+        Assert.Equal([Started, Spawned, Started, Named], heard);
+    }
+
+    [Fact]
+    public void Who_asked_for_the_objects_of_the_last_scene_doesnt_get_those_of_the_next()
+    {
+        var folder = NewFolder();
+        Directory.CreateDirectory(Path.Combine(folder.FullName, "Assets/Levels"));
+        File.WriteAllText(Path.Combine(folder.FullName, "Assets/Levels/Next.xml"), """<Object name="Next" />""");
+        Assets.Mount(folder.FullName);
+        manager.Object.KeepForever();
+        Come(FindTicket());
+        bool hasHeard = false;
+        guestHandlers.Set(36, _ => hasHeard = true); // that it isn't ready
+        Scenes.Load("Next");
+        FrameLoop.Step(0.002);
+        guest!.Send(ReadyRequest); // it still shows the last one
+        guest.Send([0, 0, 0xE8, 3]);
+        bool hasAsked = false;
+        NetworkServer.Handlers.Set(1000, _ => hasAsked = true);
+        RealFrames.PassUntil(() => hasAsked && hasHeard);
+        Assert.Empty(NetworkServer.ReadyConnections);
     }
 
     [Fact]

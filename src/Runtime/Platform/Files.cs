@@ -51,12 +51,16 @@ public static class Files
         return aside;
     }
 
-    /// <summary>The backup too is swapped in whole, so that a crash never leaves half of one.</summary>
+    /// <summary>The backup too is swapped in whole, so that a crash never leaves half of one. If there is no room for it, the one before stays.</summary>
     static void BackUp(string path)
     {
         string backup = GetBackupPath(path), temporary = GetTempPath(backup);
-        File.Copy(path, temporary, overwrite: true);
-        using (var copy = File.OpenHandle(temporary, access: FileAccess.ReadWrite)) RandomAccess.FlushToDisk(copy);
-        File.Move(temporary, backup, overwrite: true);
+        try
+        {
+            File.Copy(path, temporary, overwrite: true);
+            using (var copy = File.OpenHandle(temporary, access: FileAccess.ReadWrite)) RandomAccess.FlushToDisk(copy);
+            File.Move(temporary, backup, overwrite: true);
+        }
+        catch (IOException) { File.Delete(temporary); }
     }
 }

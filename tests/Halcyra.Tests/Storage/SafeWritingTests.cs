@@ -35,6 +35,16 @@ public class SafeWritingTests : RuntimeTest
     }
 
     [Fact]
+    public void A_file_is_written_also_when_its_backup_cant_be()
+    {
+        Write("first");
+        Directory.CreateDirectory(path + ".bak"); // In the way, like a full disk.
+        Assert.True(Write("second").WasSuccessful);
+        Assert.Equal("second", Read().Text);
+        Assert.Equal([path], Directory.GetFiles(Path.GetDirectoryName(path)!));
+    }
+
+    [Fact]
     public void A_disk_that_takes_nothing_is_told_in_one_line_until_a_write_works()
     {
         string folder = Path.GetDirectoryName(path)!;

@@ -14,6 +14,7 @@ static class Program
         App.Start(arguments, App.FindResources(), typeof(HalcyraCore).Assembly, typeof(Program).Assembly);
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, QuitOn);
         using var termination = PosixSignalRegistration.Create(PosixSignal.SIGTERM, QuitOn);
+        using var hangUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, QuitOn); // Its terminal was closed.
         Matches.StartService = MatchService.StartWithinGame;
         if (arguments.Contains("-low")) Quality.Current = Quality.Low;
         string scene = App.Argument("-scene") ?? "TestDrive";

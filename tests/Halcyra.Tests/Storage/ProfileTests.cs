@@ -166,6 +166,22 @@ public class ProfileTests : StorageTest
         Assert.Contains(Complaints, line => line.Contains("Failed to load player profile"));
     }
 
+    /// <summary>The disk is write-protected or another program holds the file: tomorrow it may be readable.</summary>
+    [Fact]
+    public void An_unreadable_profile_that_cant_be_set_aside_is_never_overwritten()
+    {
+        Start();
+        File.WriteAllText(ProfilePath, "damaged");
+        Directory.CreateDirectory(ProfilePath + ".damaged"); // In the way.
+        Restart(crash: true);
+        Assert.True(Profile.IsLoaded);
+        PlayerProfileManager.IsSavePending = true;
+        FinishSaves();
+        App.ShutDown();
+        Assert.Equal("damaged", File.ReadAllText(ProfilePath));
+        Directory.Delete(ProfilePath + ".damaged");
+    }
+
     [Fact]
     public void Other_slots_have_files_of_their_own()
     {

@@ -82,7 +82,7 @@ public sealed partial class HcFileSerializer
             {
                 Read(file, File.ReadAllBytes(backup));
                 Log.Info("Successfully deserialized the backup file. Replacing the original file with the backup file...");
-                File.Move(backup, path, overwrite: true);
+                TryMove(() => File.Move(backup, path, overwrite: true));
                 return true;
             }
         }
@@ -95,10 +95,13 @@ public sealed partial class HcFileSerializer
     static void SetAside(params ReadOnlySpan<string> paths)
     {
         foreach (string path in paths)
-            try
-            {
-                if (File.Exists(path)) Log.Warning($"An unreadable file is kept as \"{Files.SetAside(path)}\".");
-            }
-            catch (Exception exception) when (DiskTrouble.IsCauseOf(exception)) { Log.Exception(exception); }
+            if (File.Exists(path)) TryMove(() => Log.Warning($"An unreadable file is kept as \"{Files.SetAside(path)}\"."));
+    }
+
+    /// <summary>On a write-protected disk all stays as it is.</summary>
+    static void TryMove(Action move)
+    {
+        try { move(); }
+        catch (Exception exception) when (DiskTrouble.IsCauseOf(exception)) { Log.Exception(exception); }
     }
 }

@@ -40,7 +40,7 @@ public class PlayerProfile : ModulatedFile<ProfileModule>
 
     public bool IsLoaded { get; private set; }
 
-    /// <summary>Deleted, or replaced in its slot: it must never be written over what is there now.</summary>
+    /// <summary>Deleted, or without a place of its own in the slot: it must never be written over what is there now.</summary>
     internal bool IsRetired { get; set; }
 
     /// <summary>Settings and switches.</summary>

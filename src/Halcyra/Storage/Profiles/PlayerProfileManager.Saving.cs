@@ -33,7 +33,7 @@ public partial class PlayerProfileManager
     {
         if (profile.IsRetired)
         {
-            HcDebug.Log(LogCategory, $"Player profile \"{profile.PlayerName}\" is not saved: it was deleted or replaced.");
+            HcDebug.Log(LogCategory, $"Player profile \"{profile.PlayerName}\" is not saved: it was deleted, or its place is taken.");
             return;
         }
         if (profile == PlayerProfile) ForgetRequests();

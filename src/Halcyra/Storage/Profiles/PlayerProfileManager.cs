@@ -85,6 +85,8 @@ public partial class PlayerProfileManager : Manager<PlayerProfileManager>
             if (!createIfMissing) return null;
         }
         var created = CreatePlayerProfile(index);
+        // What could neither be read nor set aside may be readable tomorrow.
+        created.IsRetired = ProfileFileExists(index);
         AddProfile(created);
         SaveProfile(created);
         return created;

@@ -152,6 +152,26 @@ public class ProfileTests : StorageTest
         Assert.Equal(7, Profile.GetCurrencyAmount(CurrencyType.Soft));
     }
 
+    [Theory]
+    [InlineData(false, "played elsewhere")]
+    [InlineData(true, "played here")]
+    public void A_game_started_twice_keeps_what_was_played(bool isPlayed, string expected)
+    {
+        Start();
+        byte[] start = File.ReadAllBytes(ProfilePath);
+        Profile.PlayerName = "played elsewhere";
+        Profile.Save();
+        byte[] other = File.ReadAllBytes(ProfilePath);
+        File.WriteAllBytes(ProfilePath, start);
+
+        Restart(crash: true);
+        File.WriteAllBytes(ProfilePath, other);
+        File.SetLastWriteTimeUtc(ProfilePath, DateTime.UtcNow.AddSeconds(1));
+        if (isPlayed) PlayerProfileManager.Instance.SetPlayerName("played here");
+        Restart();
+        Assert.Equal(expected, Profile.PlayerName);
+    }
+
     [Fact]
     public void Unreadable_profiles_give_way_to_a_new_one_and_are_kept()
     {

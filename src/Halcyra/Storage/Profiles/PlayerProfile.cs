@@ -43,6 +43,9 @@ public class PlayerProfile : ModulatedFile<ProfileModule>
     /// <summary>Deleted, or without a place of its own in the slot: it must never be written over what is there now.</summary>
     internal bool IsRetired { get; set; }
 
+    /// <summary>The time of its file when this program last read or wrote that.</summary>
+    internal DateTime FileTime { get; set; }
+
     /// <summary>Settings and switches.</summary>
     public StringKeyValueFile Properties { get; private set; } = new(PropertiesName);
 

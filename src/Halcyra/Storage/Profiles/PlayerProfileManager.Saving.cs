@@ -72,6 +72,7 @@ public partial class PlayerProfileManager
     void OnProfileSaveSucceededInternal(PlayerProfile profile)
     {
         HcDebug.Log(LogCategory, $"Saved player profile \"{profile.PlayerName}\".");
+        profile.FileTime = GetFileTime(profile);
         AutoSaver.OnProfileSaved();
         OnProfileSaved.InvokeEach(profile);
         GlobalStorageManager.IsSavePending = true;
@@ -94,8 +95,13 @@ public partial class PlayerProfileManager
         Files.FinishWriting();
     }
 
+    /// <summary>Saves also what nobody asked to save, unless the game was started twice and the player has played in the other one.</summary>
     protected override void OnQuit()
     {
-        if (PlayerProfile is { IsRetired: false } profile) SaveProfile(profile);
+        if (PlayerProfile is not { IsRetired: false } profile) return;
+        bool isSavedElsewhere = GetFileTime(profile) > profile.FileTime;
+        if (request.IsOpen || AutoSaver.IsSaveTriggered || !isSavedElsewhere) SaveProfile(profile);
     }
+
+    static DateTime GetFileTime(PlayerProfile profile) => File.GetLastWriteTimeUtc(GetProfileFilePath(profile.Index));
 }

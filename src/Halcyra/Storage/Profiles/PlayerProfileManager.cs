@@ -131,6 +131,7 @@ public partial class PlayerProfileManager : Manager<PlayerProfileManager>
             old.IsRetired = true;
         }
         profiles[index] = profile;
+        profile.FileTime = GetFileTime(profile);
         if (index == 0) PlayerProfile = profile;
         BindProfileEvents(profile);
         profile.FireLoaded();

@@ -14,6 +14,9 @@ sealed class SaveRequest<TFile> where TFile : HcFile
 
     public bool IsPending { get; set; }
 
+    /// <summary>A write is asked for or under way.</summary>
+    public bool IsOpen => IsPending || write is not null;
+
     /// <summary>The moment to write has come.</summary>
     public bool IsDue => IsPending && write is null && Clock.UnscaledTime >= notBefore;
 

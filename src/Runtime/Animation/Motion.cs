@@ -61,7 +61,8 @@ sealed class Motion
         for (int i = 0; i < moved.Count; i++)
         {
             var (line, channel) = moved[i];
-            channel.Value = IsBlending ? channel.Between(before[i], line.At(at), blended / blendTime) : line.At(at);
+            var value = IsBlending ? channel.Between(before[i], line.At(at), blended / blendTime) : line.At(at);
+            if (channel.Value != value) channel.Value = value; // A panel at rest is neither laid out nor drawn anew.
         }
     }
 

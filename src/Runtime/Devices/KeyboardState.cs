@@ -40,7 +40,7 @@ public sealed class KeyboardState
 
     /// <summary>A key by its name, in any letter case or exactly; none if there is no such key.</summary>
     public static Key? Find(string name, bool anyCase = true) =>
-        name.Length > 0 && char.IsLetter(name[0]) && Enum.TryParse<Key>(name, anyCase, out var key) && key != Key.None ? key : null;
+        name.All(char.IsLetterOrDigit) && !name.All(char.IsDigit) && Enum.TryParse<Key>(name, anyCase, out var key) && key != Key.None ? key : null;
 
     /// <summary>Called again while a key is held, it repeats the stroke only.</summary>
     public void Press(Key key)

@@ -18,7 +18,8 @@ public sealed class Puppet : Component
     public readonly List<string> Heard = [];
     [Setting] float width;
 
-    public float Width { get => width; set => (width, Alpha) = (value, value / 10); }
+    public float Width { get => width; set => (width, Alpha, Changes) = (value, value / 10, Changes + 1); }
+    public int Changes { get; private set; }
 
     public void Ring() => Heard.Add("ring");
     public void Say(string word) => Heard.Add(word);
@@ -87,6 +88,14 @@ public class AnimationTests : RuntimeTest
         }
         Assert.Equal(1, highest, 0.001f);
         Assert.Equal(0.9f, puppet.Alpha, 0.001f);
+    }
+
+    [Fact]
+    public void What_stays_as_it_is_isnt_set_again()
+    {
+        Player(new() { Loops = true, Tracks = [Move("Width", "0:4", "1:4")] });
+        Pass(1);
+        Assert.Equal((4, 1), (puppet.Width, puppet.Changes));
     }
 
     [Fact]

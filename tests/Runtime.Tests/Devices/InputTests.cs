@@ -56,6 +56,7 @@ public sealed class InputTests : RuntimeTest
     [InlineData("None", true, null)]
     [InlineData("12", true, null)]
     [InlineData("Any", true, null)]
+    [InlineData("A, B", true, null)]
     public void Keys_are_found_by_name(string name, bool anyCase, Key? expected) => Assert.Equal(expected, KeyboardState.Find(name, anyCase));
 
     [Fact]

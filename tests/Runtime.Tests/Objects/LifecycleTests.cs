@@ -61,6 +61,19 @@ public class LifecycleTests : RuntimeTest
     }
 
     [Fact]
+    public void What_is_made_below_a_dying_object_dies_with_it()
+    {
+        var parent = SceneObject.Instantiate(Template("P"));
+        FrameLoop.Step(0.01);
+        Reset();
+        Do = (callback, it) => { if (callback == "P.off") SceneObject.Instantiate(Template("New"), it.Transform); };
+        parent.Destroy();
+        FrameLoop.Step(0.01);
+        FrameLoop.Step(0.01);
+        Saw("P.tick P.late P.off New.create New.on P.removed New.off New.removed");
+    }
+
+    [Fact]
     public void A_pass_survives_errors_and_changes_of_the_tree()
     {
         foreach (string name in (string[])["A", "B", "C", "D"]) SceneObject.Instantiate(Template(name));

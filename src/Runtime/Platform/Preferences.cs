@@ -36,7 +36,7 @@ public static class Preferences
         }
         catch (Exception exception) when (DiskTrouble.IsCauseOf(exception))
         {
-            if (DiskTrouble.Note(FilePath, exception)) Log.Error($"Settings can't be saved: {exception.Message}");
+            if (DiskTrouble.Note(FilePath, exception)) Log.Error($"Nothing can be saved: {exception.Message}");
         }
     }
 

@@ -86,6 +86,14 @@ public class ControlTests : UiTest
         Assert.Equal([15f, 20f], told);
     }
 
+    [Fact]
+    public void A_slider_begins_within_its_range()
+    {
+        var template = new SceneObject("HudScale").Add<Slider>();
+        ClassInfo.Of(typeof(Slider)).Settings["Min"].SetValue(template, 0.5f);
+        Assert.Equal(0.5f, SceneObject.Instantiate(template).Value);
+    }
+
     ScrollView ShowList(int rows)
     {
         var list = Show<ScrollView>("List");

@@ -74,6 +74,28 @@ public class InputFieldTests : UiTest
     }
 
     [Fact]
+    public void Text_set_while_the_menu_is_hidden_is_there_when_it_opens()
+    {
+        Canvas.Object.IsActive = false;
+        var code = Show<InputField>("Input");
+        code.Text = "AB12";
+        Canvas.Object.IsActive = true;
+        Assert.Equal("AB12", code.Text);
+        Assert.Equal("AB12", SceneObject.Instantiate(code, Canvas.Transform).Text);
+    }
+
+    [Fact]
+    public void What_is_typed_into_a_field_that_was_just_disabled_is_lost()
+    {
+        field.Focus();
+        Type("a");
+        field.Interactable = false;
+        Type("b");
+        Assert.Equal("a", field.Text);
+        Assert.False(Input.Keyboard.IsTyping);
+    }
+
+    [Fact]
     public void The_whole_text_is_selected_on_focus_and_written_over()
     {
         field.Text = "Olga Torque";

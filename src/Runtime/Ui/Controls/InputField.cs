@@ -27,12 +27,11 @@ public class InputField : Selectable, IUpdateSelected, IPotentialDrag, IDrag
     /// <summary>Setting another text raises <see cref="OnChanged"/> too.</summary>
     public string Text
     {
-        get => editor.Text;
+        get => text;
         set
         {
-            string old = editor.Text;
             editor.SetText(value ?? "");
-            TellChange(old);
+            TellChange();
         }
     }
 
@@ -89,20 +88,19 @@ public class InputField : Selectable, IUpdateSelected, IPotentialDrag, IDrag
 
     public void OnUpdateSelected(UiEvent? data)
     {
-        string old = Text;
+        if (!IsUsable) EndEdit();
         for (int i = 0; i < Input.Keyboard.Strokes.Count && IsFocused; i++)
         {
             var stroke = Input.Keyboard.Strokes[i];
             if (stroke.Key is Key.Return or Key.KeypadEnter)
             {
-                TellChange(old);
+                TellChange();
                 EndEdit();
-                old = Text; // A listener may have written the next one.
             }
             else if (stroke.Text != "") Write(stroke.Text);
             else Handle(stroke.Key, Input.Keyboard.HasControl, Input.Keyboard.HasShift);
         }
-        TellChange(old);
+        TellChange();
         OnUpdate.Raise();
     }
 
@@ -113,7 +111,7 @@ public class InputField : Selectable, IUpdateSelected, IPotentialDrag, IDrag
             case Key.LeftArrow: Step(-1, hasControl, hasShift); break;
             case Key.RightArrow: Step(1, hasControl, hasShift); break;
             case Key.Home: editor.MoveTo(0, hasShift); break;
-            case Key.End: editor.MoveTo(Text.Length, hasShift); break;
+            case Key.End: editor.MoveTo(editor.Text.Length, hasShift); break;
             case Key.Backspace when !isReadOnly: editor.Delete(editor.Next(-1, hasControl)); break;
             case Key.Delete when !isReadOnly: editor.Delete(editor.Next(1, hasControl)); break;
             case Key.A when hasControl: editor.SelectAll(); break;
@@ -142,11 +140,12 @@ public class InputField : Selectable, IUpdateSelected, IPotentialDrag, IDrag
         if (!isReadOnly) editor.Insert(typed);
     }
 
-    void TellChange(string old)
+    void TellChange()
     {
-        if (Text == old) return;
+        if (editor.Text == text) return;
+        text = editor.Text;
         ShowText();
-        OnChanged.Raise(Text);
+        OnChanged.Raise(text);
     }
 
     public override void OnPointerDown(PointerEvent? pointer)
@@ -178,8 +177,8 @@ public class InputField : Selectable, IUpdateSelected, IPotentialDrag, IDrag
     void ShowText()
     {
         blink = 0;
-        if (label.Exists()) label.Text = Text;
-        if (placeholder.Exists()) placeholder.IsEnabled = Text == "" && !IsFocused;
+        if (label.Exists()) label.Text = editor.Text;
+        if (placeholder.Exists()) placeholder.IsEnabled = editor.Text == "" && !IsFocused;
         if (frame.Exists()) frame.IsEnabled = IsFocused;
         if (!label.Exists()) return;
         Scroll(label.OffsetOf(editor.Caret));
@@ -219,6 +218,7 @@ public class InputField : Selectable, IUpdateSelected, IPotentialDrag, IDrag
     {
         editor.Limit = characterLimit;
         editor.SetText(text);
+        text = editor.Text;
         if (label.Exists()) label.IsRich = false; // What is typed is shown as it is.
         ShowText();
     }

@@ -24,13 +24,15 @@ public class Slider : Selectable, IPotentialDrag, IDrag
         get => value;
         set
         {
-            value = Math.Clamp(isWhole ? MathF.Round(value) : value, Math.Min(min, max), Math.Max(min, max));
+            value = InRange(value);
             if (value == this.value) return;
             this.value = value;
             ShowValue();
             OnChanged.Raise(value);
         }
     }
+
+    float InRange(float wanted) => Math.Clamp(isWhole ? MathF.Round(wanted) : wanted, Math.Min(min, max), Math.Max(min, max));
 
     /// <summary>0 at the least, 1 at the most.</summary>
     public float NormalizedValue { get => Maths.InverseLerp(min, max, value); set => Value = Maths.Lerp(min, max, value); }
@@ -64,5 +66,9 @@ public class Slider : Selectable, IPotentialDrag, IDrag
         handle.AnchorMax = new(share, handle.AnchorMax.Y);
     }
 
-    protected internal override void OnCreate() => ShowValue();
+    protected internal override void OnCreate()
+    {
+        value = InRange(value);
+        ShowValue();
+    }
 }

@@ -41,7 +41,7 @@ public class LayoutTests : UiTest
     }
 
     [Fact]
-    public void What_is_left_over_goes_to_the_flexible_and_a_lack_is_taken_from_all()
+    public void What_is_left_over_goes_to_the_flexible_and_a_lack_is_taken_from_them_first()
     {
         var row = Make(Canvas, "Row", ("Left", 0), ("Bottom", 0), ("Width", 400), ("Height", 100));
         row.Object.Add<HorizontalGroup>().Gap = 0;
@@ -53,6 +53,14 @@ public class LayoutTests : UiTest
         row.Width = 180;
         UiLayout.Update();
         Assert.Equal("0 0 100 100, 100 0 80 100", Places(row));
+        var button = Make(row, "Button").Object.Add<LayoutElement>();
+        (button.MinWidth, button.PreferredWidth) = (40, 60);
+        foreach (var (width, places) in new[] { (240, "100 0 80 100, 180 0 60 100"), (200, "100 0 50 100, 150 0 50 100") })
+        {
+            row.Width = width;
+            UiLayout.Update();
+            Assert.Equal("0 0 100 100, " + places, Places(row));
+        }
     }
 
     [Fact]
@@ -71,6 +79,22 @@ public class LayoutTests : UiTest
         UiLayout.Update();
         Assert.StartsWith("0 0 0 100, 0 0 ", Places(row));
         Assert.EndsWith(", 570 0 50 100", Places(row));
+    }
+
+    [Fact]
+    public void A_button_in_a_line_is_as_wide_as_what_is_on_it()
+    {
+        var line = Make(Canvas, "Line", ("Left", 0), ("Bottom", 0), ("Width", 900), ("Height", 100));
+        line.Object.Add<HorizontalGroup>().Gap = 20;
+        var (first, second) = (Show<Button>("Button", line), Show<Button>("Button", line));
+        var words = first.Object.Find("Words")!.Get<Label>()!;
+        foreach (string text in (string[])["Restore purchases", "OK"])
+        {
+            words.Text = text;
+            UiLayout.Update();
+            Assert.Equal(words.PreferredWidth, words.Rect.Width, 0.1f);
+            Assert.Equal(first.Get<Rect>()!.Width + 20, second.Get<Rect>()!.Left, 0.1f);
+        }
     }
 
     [Fact]
@@ -93,7 +117,7 @@ public class LayoutTests : UiTest
         panel.Object.Add<VerticalGroup>().Padding = new(10);
         panel.Object.Add<FitToContent>();
         var label = Make(panel, "Text").Object.Add<Label>();
-        label.Wraps = true;
+        (label.Wraps, label.ShrinksTo) = (true, 0.8f);
         label.Text = "Short";
         UiLayout.Update();
         float oneLine = panel.Height;

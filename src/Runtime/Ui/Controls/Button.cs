@@ -1,7 +1,7 @@
 namespace Runtime.Ui;
 
-/// <summary>Calls its listeners when it is clicked.</summary>
-public class Button : Selectable, IPointerClick, ISubmit
+/// <summary>Calls its listeners when it is clicked. A layout group makes it as large as what is on its face.</summary>
+public class Button : Selectable, IPointerClick, ISubmit, ISized
 {
     public Listeners OnClick = new();
 
@@ -10,6 +10,9 @@ public class Button : Selectable, IPointerClick, ISubmit
     {
         if (IsUsable && IsRunning) OnClick.Raise();
     }
+
+    (float Least, float Preferred) ISized.SizeAlong(int axis) =>
+        Face.Exists() && Face.Object != Object ? UiLayout.ContentSize(Face.Rect, axis) : default;
 
     public virtual void OnPointerClick(PointerEvent? pointer) => Press();
     public virtual void OnSubmit(UiEvent? data) => Press();

@@ -12,6 +12,7 @@ public sealed class Rect : Component, IPlacer
     // The distances from the parent's sides and the sizes, as stated.
     [Setting] float? left, top, right, bottom, width, height;
     [Setting] Vector2 pivot = new(0.5f);
+    [Setting] bool grows;
 
     // Where code or a layout group has put it since. This goes before the stated sides.
     [Setting] Span? horizontal, vertical;
@@ -44,6 +45,18 @@ public sealed class Rect : Component, IPlacer
 
     public float Width { get => Size.X; set => Size = new(value, Size.Y); }
     public float Height { get => Size.Y; set => Size = new(Size.X, value); }
+
+    /// <summary>In a line or column it takes the room that the others leave.</summary>
+    public bool Grows
+    {
+        get => grows;
+        set
+        {
+            if (grows == value) return;
+            grows = value;
+            UiLayout.Invalidate(Transform);
+        }
+    }
 
     /// <summary>In its own space, whose origin is the pivot.</summary>
     public Area Area => new(-pivot * Size, Size);

@@ -2,7 +2,7 @@ namespace Runtime.Ui;
 
 /// <summary>
 /// Puts its children in a line. One that states a size gets it; the others get what their content likes best, fill the
-/// group where it stretches them, and shrink when there is too little room.
+/// group where it stretches them, and shrink when there is too little room: first those that get what is left over.
 /// </summary>
 public abstract class StackGroup(int line) : LayoutGroup
 {
@@ -42,7 +42,7 @@ public abstract class StackGroup(int line) : LayoutGroup
     {
         var all = Add(axis);
         float left = length - all.Gaps - all.Preferred;
-        float shrink = left < 0 && all.Preferred > all.Least ? Math.Min(-left / (all.Preferred - all.Least), 1) : 0;
+        float shrinkGrowing = Part(-left, all.GrowingSlack), shrink = Part(-left - all.GrowingSlack, all.Preferred - all.Least - all.GrowingSlack);
         float grow = left > 0 && all.Appetite > 0 ? left / all.Appetite : 0;
         // Those that only fill the group get equal parts, unless one of them needs more.
         float part = all.Stretched > 0 && all.Stretched == all.Appetite ? (left + all.StretchedLength) / all.Stretched : 0;
@@ -52,14 +52,16 @@ public abstract class StackGroup(int line) : LayoutGroup
         {
             var size = Sizes[i];
             float own = isEven ? IsStretched(size, axis) ? part : size.Preferred
-                : size.Preferred - (size.Preferred - size.Least) * shrink + Appetite(size, axis) * grow;
+                : size.Preferred - (size.Preferred - size.Least) * (Appetite(size, axis) > 0 ? shrinkGrowing : shrink) + Appetite(size, axis) * grow;
             Put(Children[i], axis, at, own);
             at += own + (TakesRoom(size, axis) ? gap : 0);
         }
     }
 
+    static float Part(float lack, float slack) => lack > 0 && slack > 0 ? Math.Min(lack / slack, 1) : 0;
+
     /// <summary>What all children want together. Stretched are those that fill the group without saying how much.</summary>
-    record struct Totals(float Least, float Preferred, float Appetite, float Gaps, float LongestLeast, float Longest, int Stretched, float StretchedLength, float StretchedLeast);
+    record struct Totals(float Least, float Preferred, float Appetite, float GrowingSlack, float Gaps, float LongestLeast, float Longest, int Stretched, float StretchedLength, float StretchedLeast);
 
     Totals Add(int axis)
     {
@@ -69,6 +71,7 @@ public abstract class StackGroup(int line) : LayoutGroup
             all.Least += size.Least;
             all.Preferred += size.Preferred;
             all.Appetite += Appetite(size, axis);
+            if (Appetite(size, axis) > 0) all.GrowingSlack += size.Preferred - size.Least;
             all.LongestLeast = Math.Max(all.LongestLeast, size.Least);
             all.Longest = Math.Max(all.Longest, size.Preferred);
             if (TakesRoom(size, axis)) all.Gaps += gap;

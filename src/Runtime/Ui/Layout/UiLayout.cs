@@ -25,7 +25,7 @@ public static class UiLayout
     static readonly List<Rect> changed = [], round = [];
     static int treeSeen = -1;
 
-    /// <summary>Brings everything up to date at once.</summary>
+    /// <summary>Brings everything up to date at once. It touches only what has changed, so there is no need to name a single rectangle.</summary>
     public static void Update()
     {
         UiFrame.CheckScreen();
@@ -42,16 +42,9 @@ public static class UiLayout
             round.AddRange(changed);
             changed.Clear();
             foreach (var rect in round)
-                if (rect.Exists() && rect.IsRunning) Update(rect);
+                for (int axis = 0; axis < 2 && rect.Exists() && rect.IsRunning; axis++) Arrange(rect, axis);
             round.Clear();
         }
-    }
-
-    /// <summary>Lays out one rectangle and the groups below it at once.</summary>
-    public static void Update(Rect rect)
-    {
-        Arrange(rect, 0);
-        Arrange(rect, 1);
     }
 
     /// <summary>To be laid out again: the topmost of the groups that the object's size has a say in.</summary>
@@ -60,6 +53,7 @@ public static class UiLayout
         if (at.OrNull()?.Placer is not Rect rect || !rect.IsRunning) return;
         while (rect.Parent.OrNull() is { } parent && parent.Get<LayoutGroup>().OrNull() is { IsRunning: true }) rect = parent;
         if (!changed.Contains(rect)) changed.Add(rect);
+        if (rect.Parent.OrNull()?.Get<Button>().OrNull() is { } button && button.Face.OrNull()?.Rect == rect) Invalidate(button.Transform);
     }
 
     internal static void Arrange(Rect rect, int axis)
@@ -75,7 +69,7 @@ public static class UiLayout
         var element = child.Get<LayoutElement>().OrNull() is { IsEnabled: true } found ? found.Along(axis) : new Vector3(-1);
         float? stated = element.Y >= 0 ? element.Y : child.StatedSize(axis);
         (float Least, float Preferred) content = stated is { } length ? (length, length) : ContentSize(child, axis);
-        return new(element.X >= 0 ? element.X : content.Least, Math.Max(content.Preferred, element.X), element.Z, stated is not null);
+        return new(element.X >= 0 ? element.X : content.Least, Math.Max(content.Preferred, element.X), element.Z < 0 && child.Grows ? 1 : element.Z, stated is not null);
     }
 
     internal static (float Least, float Preferred) ContentSize(Rect rect, int axis)

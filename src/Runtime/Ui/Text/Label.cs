@@ -61,17 +61,15 @@ public sealed class Label : Graphic, ISized
     public float PreferredWidth => Preferred.X;
 
     /// <summary>At the width that its rectangle has, if it wraps.</summary>
-    public float PreferredHeight => wraps && Rect.Width < Preferred.X ? Layout.Height : Preferred.Y;
+    public float PreferredHeight => wraps && Rect.Width < Preferred.X ? Measure(Rect.Width + 0.01f).Y : Preferred.Y;
 
-    Vector2 Preferred
+    Vector2 Preferred => preferred ??= Measure(float.PositiveInfinity);
+
+    /// <summary>How large it is when it doesn't shrink.</summary>
+    Vector2 Measure(float limit)
     {
-        get
-        {
-            if (preferred is { } known) return known;
-            measure.Lay(text, Style(size), float.PositiveInfinity);
-            preferred = new(measure.Width, measure.Height);
-            return preferred.Value;
-        }
+        measure.Lay(text, Style(size), limit);
+        return new(measure.Width, measure.Height);
     }
 
     (float Least, float Preferred) ISized.SizeAlong(int axis) =>

@@ -7,7 +7,7 @@ sealed class Playback
 {
     const float SpeedOfSound = 343, FastestMove = 120;
 
-    float distance, leaving;
+    float distance, leaving, pitchAtStart;
     int frames;
 
     public SoundSource Source = null!;
@@ -22,12 +22,15 @@ sealed class Playback
 
     bool Loops => Source.Loop && Source.Owns(this);
 
+    /// <summary>What plays once keeps its own: the next crash doesn't bend the one that still rings.</summary>
+    float Pitch => Source.Owns(this) ? Source.Pitch : pitchAtStart;
+
     /// <summary>The loudest get a voice; who has one keeps it against somebody as loud.</summary>
     public float Rank => Voice < 0 ? Heard.Gain : Heard.Gain * 1.25f;
 
     public void Begin(SoundSource source, SoundClip clip, float volume)
     {
-        (Source, Clip, Volume, IsPlaying, frames, distance, leaving) = (source, clip, volume, true, 0, -1, 0);
+        (Source, Clip, Volume, IsPlaying, frames, distance, leaving, pitchAtStart) = (source, clip, volume, true, 0, -1, 0, source.Pitch);
     }
 
     /// <summary>
@@ -36,7 +39,7 @@ sealed class Playback
     /// </summary>
     public bool Advance(float seconds)
     {
-        if (frames++ > 1) At += seconds * Math.Max(0, Source.Pitch);
+        if (frames++ > 1) At += seconds * Math.Max(0, Pitch);
         if (At < Clip.Length) return true;
         if (!Loops || Clip.Length <= 0) return false;
         At %= Clip.Length;
@@ -56,7 +59,7 @@ sealed class Playback
             pitch = 1 + (Shift(length, seconds) - 1) * spatial * Source.Doppler;
             if (length > 0.01f) direction = Vector3.Lerp(Vector3.UnitZ, way / length, spatial);
         }
-        Heard = new(Source.Volume * Volume * (1 + (near - 1) * spatial), Source.Pitch * pitch, direction, Loops);
+        Heard = new(Source.Volume * Volume * (1 + (near - 1) * spatial), Pitch * pitch, direction, Loops);
     }
 
     /// <summary>Half as loud at twice the distance, and nothing at the farthest.</summary>

@@ -83,8 +83,10 @@ public class SoundTests : RuntimeTest
         source.PlayPosition = 0.9f;
         source.Play();
         source.PlayOnce(crash, 0.5f);
+        source.Pitch = 1.01f;
         Pass(0.2);
         Assert.Equal([engine, crash], card.Clips);
+        Assert.Equal([1.01f, 1], card.Heard.Select(heard => heard.Pitch));
         Assert.Equal(0.06f, source.PlayPosition, 0.01f);
         Pass(0.4);
         Assert.Equal([engine, null], card.Clips);

@@ -18,6 +18,8 @@ public sealed class Palette : DataAsset
     static Palette? found;
     static Palette? Own => found.Exists() ? found : found = Assets.Find<Palette>("UI/Palette");
 
+    internal static IEnumerable<string> ColorNames => [.. Own.OrNull()?.Colors.Select(named => named.Name) ?? [], .. plain.Keys];
+
     /// <summary>A colour of the look by its name.</summary>
     public static Color Get(string name) => TryRead(name, out var color) ? color : throw new ArgumentException($"No colour is called {name}");
 

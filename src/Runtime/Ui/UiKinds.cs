@@ -6,7 +6,7 @@ static class UiKinds
 {
     static UiKinds()
     {
-        TextValues.Add<Color>(text => Palette.TryRead(text, out var color) ? color : throw new FormatException());
+        TextValues.Add<Color>(text => Palette.TryRead(text, out var color) ? color : throw new FormatException(), () => Palette.ColorNames);
         TextValues.Add<TextSize>(text => Palette.ReadSize(text));
         TextValues.Add(Sides.Parse);
         TextValues.Add(Corners.Parse);

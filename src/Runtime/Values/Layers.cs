@@ -49,6 +49,8 @@ public static class Layers
             else Log.Error($"Layers: '{line}' is no line like \"6 Vehicles\"");
     }
 
+    internal static IEnumerable<string> Names => names;
+
     public static string NameOf(int number) => names[number];
 
     /// <exception cref="FormatException">There is no such layer.</exception>

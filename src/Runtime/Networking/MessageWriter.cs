@@ -13,12 +13,15 @@ public sealed class MessageWriter
     /// <summary>The length of the body and the id.</summary>
     public const int HeaderSize = 4;
 
-    internal const int LongestText = short.MaxValue;
+    internal const int LongestBody = ushort.MaxValue, LongestText = short.MaxValue;
 
     byte[] buffer = new byte[256];
 
     public int Length { get; private set; }
     public ReadOnlySpan<byte> Bytes => buffer.AsSpan(0, Length);
+
+    /// <summary>How many more bytes the message can take.</summary>
+    internal int Room => HeaderSize + LongestBody - Length;
 
     public void Clear() => Length = 0;
 
@@ -32,7 +35,7 @@ public sealed class MessageWriter
     public ReadOnlySpan<byte> Finish()
     {
         int body = Length - HeaderSize;
-        if (body > ushort.MaxValue) throw new InvalidOperationException($"A message of {body} bytes is too long to send.");
+        if (body > LongestBody) throw new InvalidOperationException($"A message of {body} bytes is too long to send.");
         BinaryPrimitives.WriteUInt16LittleEndian(buffer, (ushort)body);
         return Bytes;
     }

@@ -56,7 +56,7 @@ public static class NetworkClient
         transport?.Receive();
         if (NetworkServer.OwnClient is null) return;
         if (Connection is { IsOpen: true }) NetworkServer.OwnClient.Other.Receive(Handlers);
-        else if (Connection is not null) OnDisconnected(Connection, NetworkError.Closed);
+        else if (Connection is not null) Lifecycle.Guard(manager!, static () => OnDisconnected(Connection, NetworkError.Closed));
         else WelcomeOwn(NetworkServer.OwnClient); // Apart, since its closures would be made in every frame.
     }
 

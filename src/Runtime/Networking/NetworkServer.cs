@@ -274,7 +274,7 @@ public static class NetworkServer
         message.Write(spawned.Owner == connection);
         message.Write(spawned.Transform.Position);
         message.Write(spawned.Transform.Rotation);
-        foreach (NetworkBehaviour behaviour in spawned.Behaviours) message.Write(Updates.Section(behaviour, isInitial: true));
+        foreach (NetworkBehaviour behaviour in spawned.Behaviours) message.Write(Updates.Section(behaviour, isInitial: true, message.Room));
         connection.Send(message.Finish());
     }
 }

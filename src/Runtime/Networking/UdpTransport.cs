@@ -187,7 +187,7 @@ public sealed class UdpTransport : INetEventListener
     }
 
     void INetEventListener.OnMessageDelivered(NetPeer peer, object connection) => ((UdpConnection)connection).DropReasonToStay();
-    void INetEventListener.OnNetworkError(IPEndPoint address, SocketError error) => Log.Warning($"Network error: {error}");
+    void INetEventListener.OnNetworkError(IPEndPoint address, SocketError error) => LibraryLog.Say($"Network error: {error}");
     void INetEventListener.OnNetworkLatencyUpdate(NetPeer peer, int latency) { }
 
     /// <summary>An exception that left an event would make the library forget all events behind it.</summary>

@@ -9,6 +9,9 @@ static class Updates
     /// <summary>Fits an unsplit packet on every route, seal and relay included.</summary>
     const int LongestMessage = 1000;
 
+    /// <summary>What a section says before the state, and the number of a snapshot.</summary>
+    const int MostAround = 11;
+
     static readonly MessageWriter message = new(), section = new(), state = new();
     static byte snapshotNumber;
 
@@ -21,7 +24,7 @@ static class Updates
             foreach (NetworkBehaviour behaviour in NetworkObjects.All[i].Behaviours)
             {
                 if (behaviour.DirtyBits == 0 || behaviour.Channel != channel || Clock.UnscaledTime < behaviour.NextUpdate) continue;
-                ReadOnlySpan<byte> changes = Section(behaviour, isInitial: false);
+                ReadOnlySpan<byte> changes = Section(behaviour, isInitial: false, MessageWriter.LongestBody);
                 behaviour.DirtyBits = 0;
                 behaviour.NextUpdate = Clock.UnscaledTime + behaviour.SendInterval;
                 if (message.Length + changes.Length > LongestMessage && message.Length > empty)
@@ -35,8 +38,8 @@ static class Updates
         if (message.Length > empty) SendMessage(channel);
     }
 
-    /// <summary>One behaviour with its address and length; nothing if it has nothing to say.</summary>
-    public static ReadOnlySpan<byte> Section(NetworkBehaviour behaviour, bool isInitial)
+    /// <summary>One behaviour with its address and length; nothing if it has nothing to say, or too much for the room.</summary>
+    public static ReadOnlySpan<byte> Section(NetworkBehaviour behaviour, bool isInitial, int room)
     {
         state.Clear();
         section.Clear();
@@ -44,6 +47,7 @@ static class Updates
         {
             bool hasChanged = behaviour.OnSerialize(state, isInitial);
             if (isInitial ? state.Length == 0 : !hasChanged) return [];
+            if (state.Length + MostAround > room) throw new InvalidOperationException($"A state of {state.Length} bytes is too long to send.");
         }
         catch (Exception exception)
         {

@@ -82,11 +82,7 @@ public sealed class DoorTests : RuntimeTest
     [Fact]
     public void Who_asked_for_the_objects_of_the_last_scene_doesnt_get_those_of_the_next()
     {
-        var folder = NewFolder();
-        Directory.CreateDirectory(Path.Combine(folder.FullName, "Assets/Levels"));
-        File.WriteAllText(Path.Combine(folder.FullName, "Assets/Levels/Next.xml"), """<Object name="Next" />""");
-        Assets.Mount(folder.FullName);
-        manager.Object.KeepForever();
+        PrepareScene("Next");
         Come(FindTicket());
         bool hasHeard = false;
         guestHandlers.Set(36, _ => hasHeard = true); // that it isn't ready
@@ -98,6 +94,28 @@ public sealed class DoorTests : RuntimeTest
         NetworkServer.Handlers.Set(1000, _ => hasAsked = true);
         RealFrames.PassUntil(() => hasAsked && hasHeard);
         Assert.Empty(NetworkServer.ReadyConnections);
+    }
+
+    [Fact]
+    public void A_client_gets_ready_only_in_a_scene_that_stays()
+    {
+        PrepareScene("Next");
+        Connection? client = null;
+        UdpTransport server = new(new(), new SealedLayer(Secret, isServer: true)) { Connected = connection => client = connection };
+        server.Start();
+        manager.Object.Add<Poller>().Transport = server;
+        manager.StartClient(PlaceOf(2, server.Port));
+        RealFrames.PassUntil(() => client is not null && NetworkClient.IsReady);
+        client!.Send([0, 0, 36, 0]); // it isn't ready any more
+        RealFrames.PassUntil(() => !NetworkClient.IsReady);
+
+        SceneLoad load = Scenes.LoadInBackground("Next");
+        NetworkClient.SetReady();
+        Assert.False(NetworkClient.IsReady);
+        load.MayActivate = true;
+        FrameLoop.Step(0.002);
+        NetworkClient.SetReady();
+        Assert.True(NetworkClient.IsReady);
     }
 
     [Fact]
@@ -155,6 +173,16 @@ public sealed class DoorTests : RuntimeTest
         transport.Connect(new SlowLink(new(IPAddress.Loopback, NetworkServer.Port)) { LossPercent = 10 }.Address, ticket);
         manager.Object.Add<Poller>().Transport = transport;
         RealFrames.PassUntil(() => refusal is not null || guest is not null && NetworkServer.Connections.Count > 0);
+    }
+
+    /// <summary>Makes an empty one, which the manager will outlive.</summary>
+    void PrepareScene(string name)
+    {
+        DirectoryInfo folder = NewFolder();
+        DirectoryInfo levels = folder.CreateSubdirectory("Assets/Levels");
+        File.WriteAllText(Path.Combine(levels.FullName, $"{name}.xml"), $"""<Object name="{name}" />""");
+        Assets.Mount(folder.FullName);
+        manager.Object.KeepForever();
     }
 
     /// <summary>Passes packets between a guest and the server; each of the guest's arrives a hundred times.</summary>

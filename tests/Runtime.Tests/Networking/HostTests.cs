@@ -95,6 +95,20 @@ public class HostTests : RuntimeTest
     }
 
     [Fact]
+    public void A_state_too_long_to_send_costs_only_itself()
+    {
+        SceneObject made = SceneObject.Create("Ballast");
+        made.Add<Ballast>();
+        NetworkServer.Spawn(made);
+        foreach (int length in (int[])[65_524, 65_525])
+        {
+            made.Get<Ballast>()!.Load(length);
+            Pass(0.02);
+        }
+        Assert.Contains("A state of 65525 bytes is too long to send.", Assert.Single(Complaints));
+    }
+
+    [Fact]
     public void A_taken_port_is_said_so()
     {
         manager.Stop();
@@ -140,5 +154,22 @@ public class HostTests : RuntimeTest
         made.Add<Counter>();
         NetworkServer.Spawn(made);
         return made.Get<Counter>()!;
+    }
+
+    sealed class Ballast : NetworkBehaviour
+    {
+        byte[] load = [];
+
+        public void Load(int length)
+        {
+            load = new byte[length];
+            SetDirtyBit(1);
+        }
+
+        protected override bool OnSerialize(MessageWriter writer, bool isInitial)
+        {
+            writer.Write(load);
+            return true;
+        }
     }
 }

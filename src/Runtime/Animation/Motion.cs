@@ -6,13 +6,16 @@ namespace Runtime.Animation;
 /// <summary>A clip on an object: what it moves is looked up once.</summary>
 sealed class Motion
 {
+    /// <summary>A new menu makes its first frame slow, and each is told how long the one before took: its entrance isn't skipped.</summary>
+    const float LongestAtStart = 0.05f;
+
     readonly AnimationClip clip;
     readonly List<(KeyLine Line, Channel Channel)> moved = [];
     readonly Vector4[] before;
     readonly List<(float Time, BoundCall Call)> calls = [];
     double time;
     float blendTime, blended;
-    int runs, called;
+    int runs, frames, called;
 
     public Motion(AnimationClip clip, SceneObject target)
     {
@@ -41,13 +44,14 @@ sealed class Motion
     /// <summary>From its start, beginning with what things look like now.</summary>
     public void Begin(float blend)
     {
-        (time, called, blendTime, blended) = (0, 0, blend, 0);
+        (time, frames, called, blendTime, blended) = (0, 0, 0, blend, 0);
         runs++;
         for (int i = 0; i < moved.Count; i++) before[i] = moved[i].Channel.Value;
     }
 
     public void Advance(float seconds, float speed)
     {
+        if (frames++ < 2) seconds = Math.Min(seconds, LongestAtStart);
         time = Math.Max(0, time + seconds * speed);
         blended += seconds;
         Pose();

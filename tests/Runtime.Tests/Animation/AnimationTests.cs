@@ -114,7 +114,7 @@ public class AnimationTests : RuntimeTest
         List<ClipCall> calls = [new() { Time = 0.3f, Method = "Say", Value = "late" }, new() { Time = 0, Method = "Ring" }];
         var player = Player(new() { Loops = true, Calls = calls, Tracks = [Move("Alpha", "0:0", "0.5:1")] });
         player.Unscaled = true;
-        FrameLoop.Step(0.02);
+        Pass(0.04);
         Assert.Equal(["ring"], puppet.Heard);
         FrameLoop.Step(1.1);
         Assert.Equal(["ring", "late", "ring", "late", "ring"], puppet.Heard);
@@ -122,6 +122,17 @@ public class AnimationTests : RuntimeTest
         stage.IsActive = false;
         FrameLoop.Step(5);
         Assert.Empty(puppet.Heard);
+    }
+
+    [Fact]
+    public void A_slow_first_frame_skips_nothing()
+    {
+        Player(new() { Tracks = [Move("Alpha", "0:0", "1:1")] }).Unscaled = true;
+        FrameLoop.Step(0.5);
+        FrameLoop.Step(0.5);
+        Assert.Equal(0.1f, puppet.Alpha, 0.001f);
+        FrameLoop.Step(0.5);
+        Assert.Equal(0.6f, puppet.Alpha, 0.001f);
     }
 
     [Fact]

@@ -17,8 +17,8 @@ static class Matchmaking
     public static void Run()
     {
         int port = FreePort();
-        using Process service = Process.Start(new ProcessStartInfo("dotnet",
-            [typeof(MatchService).Assembly.Location, "-port", $"{port}", "-relayport", $"{port + 1}"]) { RedirectStandardOutput = true })!;
+        string[] arguments = [typeof(MatchService).Assembly.Location, "-port", $"{port}", "-relayport", $"{port + 1}"];
+        using Process service = Process.Start(new ProcessStartInfo("dotnet", arguments) { RedirectStandardOutput = true })!;
         service.StandardOutput.ReadLine();
         if (OperatingSystem.IsLinux() || OperatingSystem.IsWindows()) service.ProcessorAffinity = 1;
         var guests = Enumerable.Range(0, OpenMatches).Select(_ => new MatchmakingGuest(port)).ToList();
@@ -70,7 +70,7 @@ static class Matchmaking
     {
         var socket = new Socket(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp) { ReceiveBufferSize = 4 << 20 };
         socket.Bind(new IPEndPoint(IPAddress.Loopback, 0));
-        new Thread(() =>
+        var listener = new Thread(() =>
         {
             var packet = new byte[2048];
             try
@@ -78,7 +78,9 @@ static class Matchmaking
                 while (socket.Receive(packet) > 0) delays.Add(Stopwatch.GetElapsedTime(BitConverter.ToInt64(packet)).TotalMilliseconds);
             }
             catch (SocketException) { } // closed: the measurement is over
-        }) { IsBackground = true }.Start();
+        });
+        listener.IsBackground = true;
+        listener.Start();
         return socket;
     }
 

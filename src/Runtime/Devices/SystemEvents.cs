@@ -54,7 +54,9 @@ static unsafe class SystemEvents
         {
             case SDL_EventType.SDL_EVENT_QUIT: App.Quit(); break;
             case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED or SDL_EventType.SDL_EVENT_WINDOW_SAFE_AREA_CHANGED
-                or SDL_EventType.SDL_EVENT_DISPLAY_ORIENTATION: Screen.ReadSize(); break;
+                or SDL_EventType.SDL_EVENT_DISPLAY_ORIENTATION:
+                Screen.ReadSize();
+                break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED: App.ChangeFocus(true); break;
             case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
                 Input.ReleaseAll();

@@ -65,8 +65,8 @@ public static partial class PhysicsWorld
             if (Overlaps(sphere, JQuaternion.Identity, center.ToSolver(), candidate)) buffer[count++] = collider;
         }
         foreach (var body in bodies)
-        foreach (var wheel in body.Wheels.Wheels)
-            if (count < buffer.Length && mask.Has(wheel.Object.Layer) && wheel.Overlaps(center, radius)) buffer[count++] = wheel;
+            foreach (var wheel in body.Wheels.Wheels)
+                if (count < buffer.Length && mask.Has(wheel.Object.Layer) && wheel.Overlaps(center, radius)) buffer[count++] = wheel;
         return count;
     }
 

@@ -82,7 +82,7 @@ public sealed partial class Node
     public Node? FindNode(string path)
     {
         var node = this;
-        for (int start = 0; node is not null; )
+        for (int start = 0; node is not null;)
         {
             var name = GetChildNodeName(path, start);
             node = node.FindChildNode(name);
@@ -99,7 +99,7 @@ public sealed partial class Node
     public Node CreateNode(string path)
     {
         var node = this;
-        for (int start = 0; start < path.Length; )
+        for (int start = 0; start < path.Length;)
         {
             var name = GetChildNodeName(path, start);
             if (name.IsEmpty) throw new ArgumentException($"The path \"{path}\" has an empty name in it.", nameof(path));

@@ -67,9 +67,13 @@ public static class UiEvents
 
     static void Deliver(Component component, UiEventKind kind, UiEvent? data)
     {
+        if (component is EventTrigger trigger)
+        {
+            trigger.Raise(kind, data);
+            return;
+        }
         var pointer = data as PointerEvent;
-        if (component is EventTrigger trigger) trigger.Raise(kind, data);
-        else switch (kind)
+        switch (kind)
         {
             case UiEventKind.PointerEnter: ((IPointerEnter)component).OnPointerEnter(pointer); break;
             case UiEventKind.PointerExit: ((IPointerExit)component).OnPointerExit(pointer); break;

@@ -22,10 +22,14 @@ public class TransformTests : RuntimeTest
         parent.Position += Vector3.UnitY;
         Assert.NotEqual(version, child.Version);
 
+        var copy = SceneObject.Instantiate(child.Object, keepWorld: true).Transform;
         child.SetParent(null, keepWorld: true);
-        Near(new(14, 1, 0), child.Position);
-        Near(new(2), child.LocalScale);
-        Near(Vector3.UnitX, child.Forward);
+        foreach (var free in (Transform[])[child, copy])
+        {
+            Near(new(14, 1, 0), free.Position);
+            Near(new(2), free.LocalScale);
+            Near(Vector3.UnitX, free.Forward);
+        }
     }
 
     [Theory]

@@ -7,18 +7,22 @@ public sealed class KeyboardState
 {
     readonly Buttons keys = new(Enum.GetValues<Key>().Length);
     readonly List<Stroke> strokes = [];
+    bool wasTyping;
 
     /// <summary>All keys and texts of this frame, in order, for input fields.</summary>
     public IReadOnlyList<Stroke> Strokes => strokes;
 
-    /// <summary>An input field has the focus: its keys are letters, not commands. Phones show their keyboard.</summary>
+    /// <summary>
+    /// An input field has the focus, or had it in this frame, as when Return ends the line: its keys are letters, not
+    /// commands. Phones show their keyboard.
+    /// </summary>
     public bool IsTyping
     {
-        get;
+        get => field || wasTyping;
         set
         {
             if (field == value) return;
-            field = value;
+            (field, wasTyping) = (value, true);
             SystemEvents.AskForText(value);
         }
     }
@@ -60,5 +64,6 @@ public sealed class KeyboardState
     {
         keys.EndFrame();
         strokes.Clear();
+        wasTyping = false;
     }
 }

@@ -261,6 +261,7 @@ public class EventTests : UiTest
         Input.Touches.Release(0);
         FrameLoop.Step(0.02);
         Saw("Left.up Left.click");
+        Assert.Equal(new(250, 50), EventSystem.Current!.Module!.Position);
     }
 
     [Fact]

@@ -47,6 +47,26 @@ public class InputFieldTests : UiTest
         Assert.Equal(["changed Jö", "ended Jö by Return", "changed x", "ended x"], seen);
     }
 
+    sealed class ChatKey : Component
+    {
+        public int Presses;
+        protected override void Tick()
+        {
+            if (Input.Keyboard.IsDown(Key.Return) && !Input.Keyboard.IsTyping) Presses++;
+        }
+    }
+
+    [Fact]
+    public void The_Return_that_ends_a_line_is_no_command()
+    {
+        var chat = SceneObject.Create("Chat").Add<ChatKey>();
+        field.Focus();
+        Strike(Key.Return);
+        Assert.Equal(0, chat.Presses);
+        Strike(Key.Return);
+        Assert.Equal(1, chat.Presses);
+    }
+
     [Fact]
     public void A_line_that_is_submitted_can_make_room_for_the_next_one()
     {

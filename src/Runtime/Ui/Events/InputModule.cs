@@ -1,9 +1,14 @@
+using System.Numerics;
+
 namespace Runtime.Ui;
 
 /// <summary>Turns what the player does into events. It stands beside the event system, and the first one that wants to is in charge.</summary>
 public abstract class InputModule : Component
 {
     public virtual bool WantsControl => true;
+
+    /// <summary>Where the player points, in pixels from the bottom left corner: with the finger or the mouse that moved last.</summary>
+    public Vector2 Position { get; protected set; }
 
     protected static EventSystem Events => EventSystem.Current!;
 
@@ -61,7 +66,7 @@ public abstract class InputModule : Component
         if (pointer.Dragged.OrNull() is not { } dragged || pointer.Delta == default) return;
         if (!pointer.IsDragging)
         {
-            float distance = System.Numerics.Vector2.Distance(pointer.Position, pointer.PressPosition);
+            float distance = Vector2.Distance(pointer.Position, pointer.PressPosition);
             if (pointer.HasDragThreshold && distance <= Events.DragThreshold) return;
             pointer.IsDragging = true;
             UiEvents.Send(dragged, UiEventKind.BeginDrag, pointer);

@@ -51,6 +51,7 @@ public class PointerModule : InputModule
     {
         var pointer = PointerOf(state);
         (pointer.Delta, pointer.Position, pointer.ScrollDelta) = (state.Position - pointer.Position, state.Position, state.Wheel);
+        if (pointer.Delta != default || state.WentDown) Position = state.Position;
         pointer.Hit = Events.FindHit(pointer);
         MoveInto(pointer, pointer.Hit.Object);
         if (state.WentDown && IsInCharge) Press(pointer);

@@ -87,6 +87,20 @@ public class ControlTests : UiTest
     }
 
     [Fact]
+    public void A_handle_that_is_grabbed_at_its_edge_stays_in_the_hand()
+    {
+        var slider = Show<Slider>("Slider");
+        slider.Value = 0.5f;
+        var knob = slider.Object.Find("Knob")!.Get<Rect>()!;
+        MoveTo(knob, 0.9f);
+        Press();
+        Assert.Equal(0.5f, slider.Value);
+        MoveTo(slider, 0.8f);
+        Assert.True(knob.FromScreen(Runtime.Devices.Input.Mouse.Position, out var grip));
+        Assert.Equal(0.4f * knob.Width, grip.X, 0.5f);
+    }
+
+    [Fact]
     public void A_slider_begins_within_its_range()
     {
         var template = new SceneObject("HudScale").Add<Slider>();

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Runtime.Ui;
 
 /// <summary>A value that is dragged from left to right.</summary>
@@ -9,6 +7,7 @@ public class Slider : Selectable, IPotentialDrag, IDrag
     [Setting] bool isWhole;
     [Setting] Image? bar;
     [Setting] Rect? handle;
+    float grip;
 
     /// <summary>Gets the new value.</summary>
     public Listeners OnChanged = new();
@@ -37,10 +36,15 @@ public class Slider : Selectable, IPotentialDrag, IDrag
     /// <summary>0 at the least, 1 at the most.</summary>
     public float NormalizedValue { get => Maths.InverseLerp(min, max, value); set => Value = Maths.Lerp(min, max, value); }
 
+    /// <summary>Pressed beside the handle, its middle jumps there.</summary>
     public override void OnPointerDown(PointerEvent? pointer)
     {
         base.OnPointerDown(pointer);
-        Follow(pointer);
+        if (!TryFind(pointer, out float at)) return;
+        grip = at - NormalizedValue;
+        if (handle.Exists() && MathF.Abs(grip) <= handle.Width / Track!.Width / 2) return;
+        grip = 0;
+        NormalizedValue = at;
     }
 
     public void OnPotentialDrag(PointerEvent? pointer)
@@ -48,13 +52,19 @@ public class Slider : Selectable, IPotentialDrag, IDrag
         if (pointer is not null) pointer.HasDragThreshold = false;
     }
 
-    public void OnDrag(PointerEvent? pointer) => Follow(pointer);
-
-    void Follow(PointerEvent? pointer)
+    public void OnDrag(PointerEvent? pointer)
     {
-        var track = (handle.OrNull()?.Parent).OrNull() ?? Get<Rect>().OrNull();
-        if (pointer is null || !IsUsable || !track.Exists() || !track.FromScreen(pointer.Position, out var point)) return;
-        NormalizedValue = (point.X - track.Area.Min.X) / track.Width;
+        if (TryFind(pointer, out float at)) NormalizedValue = at - grip;
+    }
+
+    Rect? Track => handle.Exists() ? handle.Parent : Get<Rect>();
+
+    bool TryFind(PointerEvent? pointer, out float at)
+    {
+        at = 0;
+        if (pointer is null || !IsUsable || Track.OrNull() is not { } track || !track.FromScreen(pointer.Position, out var point)) return false;
+        at = (point.X - track.Area.Min.X) / track.Width;
+        return true;
     }
 
     void ShowValue()

@@ -8,12 +8,7 @@ public sealed class Palette : DataAsset
     public List<NamedColor> Colors = [];
     public List<NamedSize> Sizes = [];
 
-    static readonly Dictionary<string, Color> plain = new()
-    {
-        ["white"] = Color.White, ["black"] = Color.Black, ["red"] = new(1, 0, 0), ["green"] = new(0, 1, 0), ["blue"] = new(0, 0, 1),
-        ["yellow"] = new(1, 0.92f, 0.016f), ["orange"] = new(1, 0.65f, 0), ["cyan"] = new(0, 1, 1), ["magenta"] = new(1, 0, 1),
-        ["grey"] = new(0.5f, 0.5f, 0.5f), ["gray"] = new(0.5f, 0.5f, 0.5f), ["purple"] = new(0.5f, 0, 0.5f), ["clear"] = Color.Clear,
-    };
+    static readonly Dictionary<string, Color> plain = new() { ["white"] = Color.White, ["black"] = Color.Black, ["clear"] = Color.Clear };
 
     static Palette? found;
     static Palette? Own => found.Exists() ? found : found = Assets.Find<Palette>("UI/Palette");

@@ -13,6 +13,7 @@ public class RichTextTests : UiTest
 
     [Theory]
     [InlineData("<color=FF0000>Bolt</color>", "Bolt")]
+    [InlineData("<color=lime>Bolt</color>", "Bolt")]
     [InlineData("<color=Accent><i>Bo</i>l</color>t", "Bolt")]
     [InlineData("<color=FF0000><color=#00ff00ff>Bo</color>lt</color>", "Bolt")]
     [InlineData("<color=FF0000>Bolt", "<color=FF0000>Bolt")]

@@ -49,6 +49,7 @@ public static class Log
             LogMessageType.Exception => $"Exception in {entry.Context.OrNull()?.ToString() ?? "the program"}: {entry.Exception}",
             _ => $"{entry.Type}: {entry.Message}",
         };
-        stream.WriteLine(text);
+        try { stream.WriteLine(text); }
+        catch (IOException) { } // The terminal was closed or the disk is full: the game goes on without.
     }
 }

@@ -9,7 +9,11 @@ static class Program
     static int Main(string[] wanted)
     {
         var data = Directory.CreateTempSubdirectory("brakka-benchmarks");
-        AppDomain.CurrentDomain.ProcessExit += (_, _) => data.Delete(recursive: true);
+        AppDomain.CurrentDomain.ProcessExit += (_, _) =>
+        {
+            Files.FinishWriting();
+            data.Delete(recursive: true);
+        };
         Environment.SetEnvironmentVariable("BRAKKA_DATA", data.FullName);
         App.Start(["-batchmode"], App.FindResources(), Assembly.Load("Halcyra"), Assembly.Load("Brakka"), typeof(Program).Assembly);
         var areas = typeof(Program).Assembly.GetTypes().Select(type => type.GetMethod("Run", BindingFlags.Static | BindingFlags.Public, []))

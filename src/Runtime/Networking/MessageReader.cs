@@ -75,7 +75,8 @@ public sealed class MessageReader
         int length = ReadUInt16();
         if (length > MessageWriter.LongestText) throw new BadMessageException("a text is too long");
         string text = Encoding.UTF8.GetString(Take(length));
-        return text.Length <= longest ? text : text[..longest];
+        if (text.Length <= longest) return text;
+        return text[..(char.IsHighSurrogate(text[longest - 1]) ? longest - 1 : longest)]; // half a character is no text
     }
 
     public ulong ReadPackedUInt64()

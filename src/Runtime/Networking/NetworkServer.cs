@@ -50,12 +50,12 @@ public static class NetworkServer
         if (connection.IsReady) return;
         connection.IsReady = true;
         ready.Add(connection);
+        gone.RemoveAll(lost => lost.Scene != Scenes.Active);
         if (connection.IsLocal)
         {
             for (int i = 0; i < NetworkObjects.All.Count; i++) NetworkObjects.All[i].StartOnClient(); // hooks may spawn more
             return;
         }
-        gone.RemoveAll(lost => lost.Scene != Scenes.Active);
         foreach (var (_, place) in gone)
         {
             message.Start(LayerMessage.Gone);

@@ -17,8 +17,11 @@ public sealed class UdpTransport : INetEventListener
 {
     const int Timeout = 10_000;
     const int FragmentsOfLongestMessage = 72;
-    const long GreetingInterval = 3000;
+    const long UpkeepInterval = 3000;
     const int CookieSize = 8;
+
+    /// <summary>What the library adds to two round trips before it repeats a message, in milliseconds.</summary>
+    const float RepeatDelay = 25;
 
     /// <summary>The refusal of a guest who must come again with the cookie behind it.</summary>
     const byte ComeAgain = 255;
@@ -33,7 +36,7 @@ public sealed class UdpTransport : INetEventListener
 
     byte[] ticket = [];
     int lastId;
-    long greetedAt;
+    long keptUpAt, clockLead;
     volatile bool isStopped;
 
     static UdpTransport() => NetDebug.Logger = new LibraryLog();
@@ -95,7 +98,13 @@ public sealed class UdpTransport : INetEventListener
     /// <summary>"Network out": sends now what otherwise waits for the library's next turn, up to 15 ms.</summary>
     public void Flush()
     {
-        if (layer is RelayLayer && Environment.TickCount64 - greetedAt > GreetingInterval) GreetRelay();
+        long now = Environment.TickCount64;
+        if (now - keptUpAt > UpkeepInterval)
+        {
+            keptUpAt = now;
+            if (layer is RelayLayer) GreetRelay();
+            FollowClock(now);
+        }
         manager.TriggerUpdate();
     }
 
@@ -116,10 +125,18 @@ public sealed class UdpTransport : INetEventListener
     }
 
     /// <summary>Tells the relay where this peer is, or nobody can reach it.</summary>
-    void GreetRelay()
+    void GreetRelay() => manager.SendUnconnectedMessage(ReadOnlySpan<byte>.Empty, RelayLayer.AddressOf(0));
+
+    /// <summary>
+    /// The library repeats lost messages by the system's clock. Once that is set back it would repeat none until the old
+    /// time comes again, so for a while they are due as much earlier.
+    /// </summary>
+    void FollowClock(long now)
     {
-        greetedAt = Environment.TickCount64;
-        manager.SendUnconnectedMessage(ReadOnlySpan<byte>.Empty, RelayLayer.AddressOf(0));
+        long lead = DateTime.UtcNow.Ticks / TimeSpan.TicksPerMillisecond - now;
+        long setBack = clockLead - lead;
+        clockLead = lead;
+        foreach (NetPeer peer in manager) peer.ResendFixedDelay = RepeatDelay - (setBack > 100 ? setBack : 0);
     }
 
     void ConnectWith(ReadOnlySpan<byte> cookie, IPEndPoint address) => manager.Connect(address, [.. cookie, .. ticket]);

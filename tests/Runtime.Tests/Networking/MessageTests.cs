@@ -34,6 +34,7 @@ public class MessageTests : RuntimeTest
     {
         writer.Start(1);
         writer.Write("Grüße 🚗");
+        writer.Write("Grüße 🚗");
         writer.Write((string?)null);
         writer.Write(new Vector3(1, -2, 3.5f));
         writer.Write(true);
@@ -42,6 +43,7 @@ public class MessageTests : RuntimeTest
         Read(message =>
         {
             Assert.Equal("Grüße 🚗", message.ReadString());
+            Assert.Equal("Grüße ", message.ReadString(longest: 7)); // not with half a car
             Assert.Equal("", message.ReadString());
             Assert.Equal(new Vector3(1, -2, 3.5f), message.ReadVector3());
             Assert.True(message.ReadBool());

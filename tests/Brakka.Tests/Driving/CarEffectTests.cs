@@ -69,6 +69,27 @@ public class CarEffectTests : DrivingTest
         });
     }
 
+    [Fact]
+    public void A_crash_shakes_the_camera_and_a_calm_drive_does_not()
+    {
+        var camera = SceneObject.Create("Camera").Add<Camera>();
+        float calm = 0, shaken = 0;
+        bool isHit = false;
+        Drive("Crumb", "wall", "crash", time =>
+        {
+            if (time < 0.03f)
+            {
+                car.Get<ChaseCamera>()!.Take(camera);
+                car.OnHit += (_, _) => isHit = true;
+            }
+            float tilt = MathF.Abs(camera.Transform.Right.Y);
+            if (isHit) shaken = MathF.Max(shaken, tilt);
+            else calm = MathF.Max(calm, tilt);
+        });
+        Assert.Equal(0, calm, 0.001f);
+        Assert.True(shaken > 0.01f);
+    }
+
     static int Marks => Find<SkidTrail>(Scenes.Active.Roots).Count(trail => trail.IsRunning);
 
     SoundSource Sound(string name) => car.CarAudio!.AudioSources.First(source => source.Name == name);

@@ -1,15 +1,25 @@
 using System.Numerics;
+using Halcyra.Devices;
 using Runtime.Drawing;
 using Runtime.Physics;
 
 namespace Halcyra.World;
 
-/// <summary>On a car: keeps a camera behind it.</summary>
+/// <summary>On a car: keeps a camera behind it, and shakes it when something hits the car.</summary>
 public sealed class ChaseCamera : Component
 {
+    /// <summary>Jolts, in metres per second within two steps: weaker ones shake nothing, stronger ones no more.</summary>
+    const float WeakestJolt = 2, StrongestJolt = 15;
+
+    const float ShakeDuration = 0.2f;
+
     public CarThirdPersonCameraSettings Settings = new();
 
     Transform? camera;
+    RigidBody body = null!;
+    ImpactShaker shaker = null!;
+    double lastShakeTime = double.MinValue;
+    Vector3 speedBefore, speedLongBefore;
     Vector3 lastPosition, velocity;
     float wantedYaw, yaw, height, backwardsTime;
 
@@ -17,9 +27,22 @@ public sealed class ChaseCamera : Component
     public void Take(Camera newCamera)
     {
         camera = newCamera.Transform;
+        shaker = newCamera.Get<ImpactShaker>().OrNull() ?? newCamera.Object.Add<ImpactShaker>();
         (lastPosition, velocity, backwardsTime) = (Transform.Position, default, 0);
         yaw = wantedYaw = Transform.Angles.Y;
         height = Transform.Position.Y + Settings.Height;
+    }
+
+    protected override void OnCreate() => body = Get<RigidBody>()!;
+
+    protected override void PhysicsTick()
+    {
+        if (!camera.Exists()) return;
+        float jolt = Vector3.Distance(body.Velocity, speedLongBefore);
+        (speedLongBefore, speedBefore) = (speedBefore, body.Velocity);
+        if (jolt < WeakestJolt || Clock.Time - lastShakeTime < ShakeDuration) return;
+        lastShakeTime = Clock.Time;
+        shaker.StartRumble(new(ShakeDuration, new(0.9f * MathF.Min(jolt, StrongestJolt)), 0.05f));
     }
 
     protected override void LateTick()
@@ -60,5 +83,6 @@ public sealed class ChaseCamera : Component
         bool isHidden = PhysicsWorld.RayCast(above, backwards, out var hit, Settings.Distance, Settings.CollisionLayerMask);
         view.Position = (isHidden ? hit.Point : car + backwards * Settings.Distance) with { Y = height };
         view.LookAt(car + Vector3.UnitY * (Settings.Height * Settings.TargetHeightRatio));
+        view.SetPose(view.Position + shaker.Position, view.Rotation * shaker.Rotation);
     }
 }

@@ -15,8 +15,8 @@ public class CarVisuals : VehicleComponent
     /// <summary>Moves the visible wheels with the sprung ones.</summary>
     public bool UpdateWheelPoses = true;
 
-    /// <summary>Slower hits, in metres per second, show nothing.</summary>
-    public float MinImpactSpeed = 3;
+    /// <summary>Slower hits, in metres per second, show nothing; only hard ones show what lies below the effect's own object.</summary>
+    public float MinImpactSpeed = 3, HardImpactSpeed = 8;
 
     /// <summary>One for each wheel, by its index.</summary>
     SkidTrail?[] skidTrails = [];
@@ -118,7 +118,8 @@ public class CarVisuals : VehicleComponent
     {
         if (speed < MinImpactSpeed || impactEffectPool is null) return;
         var effect = impactEffectPool.GetNextComponent();
+        effect.Stop(clear: true);
         effect.Transform.SetPose(point.Position, Maths.LookRotation(point.Normal));
-        effect.Play(); // Anew, from here.
+        effect.Play(withChildren: speed >= HardImpactSpeed);
     }
 }

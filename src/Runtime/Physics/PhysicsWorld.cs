@@ -34,6 +34,7 @@ public static partial class PhysicsWorld
     {
         SolveMode = SolveMode.Deterministic, // The same on every run, for all peers and replays.
         BroadPhaseFilter = new MeetingFilter(),
+        NarrowPhaseFilter = new SeamFilter(contacts),
     };
 
     /// <summary>One step: the wheels push, the solver moves, and everybody hears what has happened.</summary>

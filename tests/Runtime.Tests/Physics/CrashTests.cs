@@ -26,6 +26,22 @@ public class CrashTests : PhysicsTest
         }
     }
 
+    [Fact]
+    public void Cars_slide_along_a_row_of_pieces_as_along_one_wall()
+    {
+        Ground();
+        for (int i = 0; i < 20; i++) Solid(new(0, 1, i * 6.04f), new(1, 2, 6));
+        for (int slide = 0; slide < 20; slide++)
+        {
+            var car = Car(new(-1.8f, 0.6f, slide * 0.3f));
+            car.Transform.Rotation = Maths.Rotation(0, 5 + slide, 0);
+            car.Velocity = car.Transform.Forward * 12;
+            Pass(1.5);
+            Assert.True(car.Velocity.Z > 6, $"slide {slide} ends with {car.Velocity}");
+            car.Object.Destroy();
+        }
+    }
+
     /// <summary>Or the peers of a match and its replays would drift apart.</summary>
     [Fact]
     public void The_same_match_goes_the_same_way_again()

@@ -1,4 +1,7 @@
+using System.Numerics;
+using Jitter2.Collision.Shapes;
 using Jitter2.Dynamics;
+using Jitter2.LinearMath;
 
 namespace Runtime.Physics;
 
@@ -59,6 +62,28 @@ sealed class ContactList
         if (pair.IsThere && (!pair.IsAwake || step - pair.Step <= GapSteps)) return true;
         if (pair.IsTold) pair.Tell(exit);
         return false;
+    }
+
+    /// <summary>Whether a piece goes on, about as high, where a body slides along another one.</summary>
+    public bool IsSeam(RigidBody body, RigidBodyShape next, Vector3 normal)
+    {
+        const float highestStep = 0.25f;
+        foreach (var pair in inOrder)
+        {
+            if (!pair.IsTold || pair.First != body && pair.Second != body || pair.First is RigidBody && pair.Second is RigidBody) continue;
+            var (point, away) = (pair.Points[0].Position, pair.First == body ? pair.Points[0].Normal : -pair.Points[0].Normal);
+            if (MathF.Abs(Vector3.Dot(normal, away)) < 0.97f && HeightOf(next, away) - Vector3.Dot(point, away) < highestStep) return true;
+        }
+        return false;
+    }
+
+    /// <summary>How far a shape reaches along a direction.</summary>
+    static float HeightOf(RigidBodyShape shape, Vector3 direction)
+    {
+        var body = shape.RigidBody!;
+        var local = JVector.ConjugatedTransform(direction.ToSolver(), body.Orientation);
+        shape.SupportMap(local, out var farthest);
+        return JVector.Dot(farthest, local) + Vector3.Dot(body.Position.ToVector(), direction);
     }
 
     ContactPair PairOf(Component first, Component second)

@@ -162,4 +162,21 @@ public class DrivingTests : DrivingTest
         Assert.InRange(car.Transform.Position.Y, -0.1f, 0.1f);
         Assert.All(car.Wheels, wheel => Assert.True(wheel.Collider.Contact.IsGrounded));
     }
+
+    [Theory]
+    [InlineData("Crumb", 90)]
+    [InlineData("Crumb", 180)]
+    [InlineData("Auntie", -90)]
+    [InlineData("Auntie", 180)]
+    public void The_pedal_rolls_it_back_on_its_wheels_from_a_side_or_the_roof(string name, float roll)
+    {
+        car = NewCar(name, default, 0);
+        car.Transform.SetPose(new(0, 2, 0), Maths.Rotation(0, 30, roll));
+        Pass(3);
+        Assert.True(car.Transform.Up.Y < 0.2f);
+        car.ApplyAxes(1, 0);
+        Pass(3);
+        Assert.True(car.Transform.Up.Y > 0.95f);
+        Assert.All(car.Wheels, wheel => Assert.True(wheel.Collider.Contact.IsGrounded));
+    }
 }

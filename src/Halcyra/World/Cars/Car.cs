@@ -15,8 +15,11 @@ public class Car : Vehicle
     public PhysicsSetup PhysicsSetup = new();
     public HandlingSystemSetup HandlingSystems = new();
 
-    /// <summary>Metres per second, and per second squared: enough to slide on the belly.</summary>
-    const float BellySpeed = 3, BellyPull = 8;
+    /// <summary>Below so many metres per second a car whose wheels hang in the air gets help.</summary>
+    const float HelpedSpeed = 3;
+
+    /// <summary>Metres per second squared, enough to slide on the belly, and radians, enough to roll off a side or a roof.</summary>
+    const float BellyPull = 8, RollBack = 14;
 
     protected float accelInput, brakeInput, handbrakeInput, steerInput;
     float currentTorque, oldRotation;
@@ -78,7 +81,7 @@ public class Car : Vehicle
         UpdateSteering();
         if (GetIsExceedingMaxSpeed()) CapSpeed();
         AddDownForce();
-        PullOffWhatItLiesOn();
+        HelpOnWheels();
         UpdateWheelStats();
     }
 
@@ -208,17 +211,20 @@ public class Car : Vehicle
     }
 
     /// <summary>
-    /// One that lies on its belly, on a wreck for instance, would be stuck with its wheels in the air. Each of those pulls
-    /// it on over the ground a little, as long as it hardly moves.
+    /// One that lies on a wreck, on its side or on its roof would be stuck with its wheels in the air. As long as it hardly
+    /// moves, the pedal rolls it back on them, and each that hangs pulls it on over the ground a little.
     /// </summary>
-    void PullOffWhatItLiesOn()
+    void HelpOnWheels()
     {
-        if (accelInput == 0 || Transform.Up.Y < 0.5f || !Rigidbody.Exists() || Rigidbody.Velocity.Length() > BellySpeed) return;
+        if (accelInput == 0 || !Rigidbody.Exists() || Rigidbody.Velocity.Length() > HelpedSpeed) return;
         int hanging = 0;
         foreach (var wheel in Wheels)
             if (!wheel.Collider.Contact.IsGrounded) hanging++;
         if (hanging == 0) return;
-        var ahead = Vector3.Normalize(Maths.ProjectOnPlane(Transform.Forward, Vector3.UnitY));
+        var (up, forward) = (Transform.Up, Transform.Forward);
+        Rigidbody.AddTorque(forward * (RollBack * (1 - up.Y) * (Transform.Right.Y > 0 ? -1 : 1)), ForceMode.Acceleration);
+        if (up.Y < 0.5f) return;
+        var ahead = Vector3.Normalize(Maths.ProjectOnPlane(forward, Vector3.UnitY));
         Rigidbody.AddForce(ahead * (accelInput * BellyPull * hanging / Wheels.Length), ForceMode.Acceleration);
     }
 

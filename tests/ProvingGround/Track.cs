@@ -38,7 +38,7 @@ static class Track
         for (int z = -300; z < 300; z += 12) Paint(new(0, 0.01f, z), new(0.4f, 0.02f, 5));
 
         Piece("Arenas/Ramp", new(30, 0, -200), 0);
-        for (int i = -2; i <= 2; i++) Piece("Arenas/Container", new(60 + i * 6.1f, 0, -180), 90);
+        for (int i = -2; i <= 2; i++) Piece("Arenas/Container", new(60 + i * 6.1f, 0, -180), 0);
         for (int i = 0; i < 12; i++) Piece("Arenas/Crate", new(88.2f + i % 4 * 1.2f, i / 4 * 1.12f, -200), 0);
         Piece("Cars/Crumb", new(120.6f, 0, -200), 180);
         Piece("Cars/Auntie", new(119, 0, -170), 90);

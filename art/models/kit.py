@@ -20,9 +20,9 @@ PALETTE = {
     'Blue': ('2f6f8f', 0.35, 0), 'Wood': ('b98a55', 0.1, 0), 'Plank': ('8a5a32', 0.45, 0), 'Crust': ('d2a15e', 0.3, 0), 'Rust': ('9a4f2c', 0.1, 0), 'RustDark': ('6b3a26', 0.1, 0),
     'Concrete': ('a39c90', 0.1, 0), 'ConcreteDark': ('7d776f', 0.1, 0),
     'Cladding': ('55707a', 0.3, 0), 'CladdingDark': ('435a64', 0.3, 0),
-    'Asphalt': ('64666a', 0.08, 0), 'Joint': ('434549', 0, 0), 'Skid': ('47494d', 0.15, 0), 'Mended': ('4e5054', 0.1, 0), 'MendedPale': ('6b6d72', 0.06, 0),
-    'Damp': ('54565b', 0.3, 0), 'Puddle': ('4a4d50', 0.98, 0), 'Oil': ('35333a', 0.8, 0), 'Line': ('e6dfd0', 0.1, 0), 'LineYellow': ('f0ae1c', 0.1, 0),
-    'Court': ('5d7571', 0.1, 0), 'Leaf': ('6d8a45', 0, 0), 'LeafDark': ('4f6b3a', 0, 0), 'Hill': ('7f8f68', 0, 0),
+    'Asphalt': ('545861', 0.08, 0), 'Joint': ('383b42', 0, 0), 'Skid': ('3a3d44', 0.15, 0), 'Mended': ('41454d', 0.1, 0), 'MendedPale': ('5a5e68', 0.06, 0),
+    'Damp': ('464a53', 0.3, 0), 'Puddle': ('4a4d50', 0.98, 0), 'Oil': ('35333a', 0.8, 0), 'Line': ('e6dfd0', 0.1, 0), 'LineYellow': ('f0ae1c', 0.1, 0),
+    'Court': ('40666b', 0.1, 0), 'BayRed': ('69504b', 0.1, 0), 'BayYellow': ('796a4e', 0.1, 0), 'BayBlue': ('4b5f78', 0.1, 0), 'BayGreen': ('586b52', 0.1, 0), 'Leaf': ('6d8a45', 0, 0), 'LeafDark': ('4f6b3a', 0, 0), 'Hill': ('7f8f68', 0, 0),
 }
 INDEX = {name: n for n, name in enumerate(PALETTE)}
 SIDES = ((1, 'R'), (-1, 'L'))

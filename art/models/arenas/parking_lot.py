@@ -15,6 +15,7 @@ FLAGS = ('c93a26', '3f9a8c', 'f2b01e')
 PLAIN, BOARDS = '8f897f', ('b5402a', '2f7f86', 'd9962b', '35617c')
 BRICKS = ('9a4f2c', 'b9a88c', '7d4630', '5f7a80', 'a8653c')
 PODIUM = (0, -88)
+SIDE_COLOURS = {0: 'BayRed', 90: 'BayYellow', 180: 'BayBlue', 270: 'BayGreen'}  # by which drivers know where they are
 LOOSE = ('Barrel', 'Crate', 'Cone')  # leave no shade behind when they fly away
 
 start()
@@ -81,21 +82,23 @@ for row, (away, height) in enumerate(((250, 22), (330, 48))):
     crest, foot = ([(r * f * math.cos(a), r * f * math.sin(a), top * up) for a, r, top in points] for f, up in ((1.15, 1), (0.85, 0)))
     for k in range(48): paint([land.bm.faces.new([land.bm.verts.new(p) for p in (foot[k], foot[k - 1], crest[k - 1], crest[k])])], 'Hill')
 
+lot = slabs(2 * HALF, 60, court=21.6)
 marks.joints(2 * HALF, 6)
 marks.ring(21.5, 0.35, 'Line')
 marks.ring(22.2, 0.6, 'LineYellow', every=2)
-for side, turn in enumerate((0, 90, 180, 270)):
+for side, (turn, colour) in enumerate(SIDE_COLOURS.items()):
+    lot.stencil([turned(p, turn) for p in rectangle(0, -37, 33.6, 10)], 'top', colour, over='Asphalt')
     marks.bays(*turned((0, -37), turn), turn, 12, first=12 * side + 1)
     marks.words('LOT ONE', 2.2, *turned((0, -52), turn), turn)
     for row in (45, 48.5):  # arrows towards the middle
         for half in (-1, 1):
             marks.flat([turned(p, turn) for p in [(0, 2 - row), (0, 1 - row), (half * 1.3, -row - 0.2), (half * 1.3, 0.8 - row)][::-half]], LINE, 'LineYellow')
-for _ in range(24):
-    angle, away = luck.uniform(0, 360), luck.uniform(8, 44)
+for _ in range(48):
+    angle, away = luck.uniform(0, 360), luck.uniform(8, 50)
     marks.skid(*turned((away, 0), angle), luck.uniform(0, 360), luck.choice((-1, 1)) * luck.uniform(10, 150), luck.uniform(14, 30))
 marks.wear(HALF - 3, patches=46, cracks=110, puddles=26, oil=40)
 
-lot = finish(slabs(2 * HALF, 60, court=21.6))
+lot = finish(lot)
 sheets = [lot, *(finish(part) for part in marks.parts())]
 finish(land)
 finish(lines)

@@ -7,7 +7,8 @@ sealed unsafe class DrawnTexture : CardMemory
 {
     readonly uint texture;
 
-    public DrawnTexture(int width, int height, InternalFormat format)
+    /// <param name="isCompared">Depth is asked for as lit or not; otherwise it is read as a number.</param>
+    public DrawnTexture(int width, int height, InternalFormat format, bool isCompared = true)
     {
         (Width, Height) = (width, height);
         bool isDepth = format == InternalFormat.DepthComponent24;
@@ -17,7 +18,7 @@ sealed unsafe class DrawnTexture : CardMemory
         Gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapT, (int)TextureWrapMode.ClampToEdge);
         Gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.LinearMipmapLinear);
         Gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMaxLevel, 0);
-        if (isDepth) Gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureCompareMode, (int)TextureCompareMode.CompareRefToTexture);
+        if (isDepth && isCompared) Gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureCompareMode, (int)TextureCompareMode.CompareRefToTexture);
         Gl.BindFramebuffer(FramebufferTarget.Framebuffer, Frame = Gl.GenFramebuffer());
         Attach(isDepth ? FramebufferAttachment.DepthAttachment : FramebufferAttachment.ColorAttachment0);
         if (isDepth) Gl.DrawBuffer(DrawBufferMode.None);
@@ -65,11 +66,11 @@ sealed unsafe class DrawnTexture : CardMemory
     }
 
     /// <summary>Takes over the picture of another frame, shrunk to its own size.</summary>
-    public void CopyFrom(uint otherFrame, int width, int height)
+    public void CopyFrom(uint otherFrame, int width, int height, ClearBufferMask part = ClearBufferMask.ColorBufferBit)
     {
         Gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, otherFrame);
         Gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, Frame);
-        Gl.BlitFramebuffer(0, 0, width, height, 0, 0, Width, Height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Linear);
+        Gl.BlitFramebuffer(0, 0, width, height, 0, 0, Width, Height, part, part == ClearBufferMask.DepthBufferBit ? BlitFramebufferFilter.Nearest : BlitFramebufferFilter.Linear);
     }
 
     /// <summary>Lays it over the whole screen, the first row at the top.</summary>

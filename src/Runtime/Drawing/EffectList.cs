@@ -35,7 +35,7 @@ sealed class EffectList
     {
         corners.Clear();
         (Eye, Right, Up) = (camera.Transform.Position, camera.Transform.Right, camera.Transform.Up);
-        SceneLight = Light.Current.Linear * 0.3f + Sky.Current.Horizon.Linear() * 0.5f;
+        SceneLight = Light.Current.Linear * 0.24f + Sky.Current.Horizon.Linear() * 0.7f;
     }
 
     /// <param name="right">Half its width.</param>

@@ -8,8 +8,8 @@ public sealed class Light : Component
     static readonly Light standard = new();
     static readonly List<Light> running = [];
 
-    public Color Color = Color.Parse("FFDDB0");
-    public float Strength = 4.9f;
+    public Color Color = Color.Parse("FFD9A0");
+    public float Strength = 5.4f;
     public bool CastsShadows = true;
 
     /// <summary>The first one that is switched on, or none.</summary>

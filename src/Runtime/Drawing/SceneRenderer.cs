@@ -54,6 +54,8 @@ sealed unsafe class SceneRenderer
         target.BeginDraw();
         ClearTarget(camera);
         DrawModels(camera, view, sunView, shadows);
+        if (quality.IsRich) ShadeNooks(camera, target, view);
+        DrawSeeThrough(view);
         if (camera.Clear == Clear.Sky) DrawSky(camera, view);
         if (effects.Gather(camera, space)) DrawEffects(camera, view);
         gl.DepthMask(false);
@@ -128,12 +130,37 @@ sealed unsafe class SceneRenderer
             SetMaterial(model, batch.Material);
             Draw(batch);
         }
-        DrawSeeThrough(model, view);
+    }
+
+    /// <summary>Darkens the places where surfaces meet, so that things stand on the ground instead of floating above it.</summary>
+    void ShadeNooks(Camera camera, SceneTarget target, in Matrix4x4 view)
+    {
+        Matrix4x4.Invert(view, out var unproject);
+        gl.Disable(EnableCap.DepthTest);
+        target.BeginNooks(3);
+        var nooks = Shaders.Nooks;
+        nooks.Use();
+        nooks.Set("depths", 3);
+        nooks.Set("unproject", unproject);
+        nooks.Set("eye", camera.Transform.Position);
+        nooks.Set("heightAhead", camera.HeightAhead);
+        DrawFullScreen();
+
+        target.EndNooks(3);
+        gl.Enable(EnableCap.Blend);
+        SetBlend(Blend.Shade);
+        Shaders.NookShade.Use();
+        Shaders.NookShade.Set("nooks", 3);
+        DrawFullScreen();
+        gl.Disable(EnableCap.Blend);
+        gl.Enable(EnableCap.CullFace);
+        gl.Enable(EnableCap.DepthTest);
     }
 
     /// <summary>The farthest first.</summary>
-    void DrawSeeThrough(ShaderProgram model, in Matrix4x4 view)
+    void DrawSeeThrough(in Matrix4x4 view)
     {
+        var model = Shaders.Model;
         gl.Enable(EnableCap.Blend);
         gl.DepthMask(false);
         for (int i = seen.Batches.Length - 1; i >= 0; i--)
@@ -201,6 +228,7 @@ sealed unsafe class SceneRenderer
         Shaders.Effects.Use();
         SetLight(Shaders.Effects, camera);
         Shaders.Effects.Set("view", view);
+        Shaders.Effects.Set("nooks", 3);
         effects.Draw();
         Picture.DrawCalls++;
         gl.DepthMask(true);

@@ -10,6 +10,7 @@ sealed class SceneTarget : CardMemory
     readonly int width, height, samples;
     readonly DrawnTexture picture;
     readonly uint frame, color, depth;
+    DrawnTexture? depths, nooks;
 
     SceneTarget(int width, int height, int samples)
     {
@@ -48,6 +49,23 @@ sealed class SceneTarget : CardMemory
         Gl.Viewport(0, 0, (uint)width, (uint)height);
     }
 
+    /// <summary>Begins a smaller picture of the nooks in what was drawn so far, with its depth as a texture.</summary>
+    public void BeginNooks(int unit)
+    {
+        if (depths is not { IsUsable: true }) depths = new(width, height, InternalFormat.DepthComponent24, isCompared: false);
+        depths.Touch();
+        depths.CopyFrom(frame, width, height, ClearBufferMask.DepthBufferBit);
+        depths.Bind(unit);
+        DrawnTexture.Of(ref nooks, Math.Max(1, width / 2), Math.Max(1, height / 2), InternalFormat.RG16f).BeginDraw();
+    }
+
+    /// <summary>Goes on with the scene, with the picture of its nooks as a texture.</summary>
+    public void EndNooks(int unit)
+    {
+        nooks!.Bind(unit);
+        BeginDraw();
+    }
+
     /// <summary>Leaves the finished picture as the texture of unit 0; for the glare also ever smaller ones.</summary>
     public void EndDraw(bool withGlare)
     {
@@ -71,5 +89,7 @@ sealed class SceneTarget : CardMemory
         Gl.DeleteRenderbuffer(color);
         Gl.DeleteRenderbuffer(depth);
         picture.Release();
+        depths?.Release();
+        nooks?.Release();
     }
 }

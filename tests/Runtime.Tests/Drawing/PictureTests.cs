@@ -29,6 +29,23 @@ public sealed class PictureTests : RuntimeTest
     }
 
     [Fact]
+    public void The_ground_is_darker_at_the_foot_of_a_crate_even_without_sun()
+    {
+        Quality.Current = Quality.High;
+        var bare = Draw(() =>
+        {
+            SceneObject.Create("Sun").Add<Light>().CastsShadows = false;
+            SceneObject.Create("Lot").Add<ModelRenderer>().Model = Assets.Find<Model>("Models/Arenas/ParkingLot");
+            var camera = SceneObject.Create("Camera").Add<Camera>();
+            camera.Transform.Position = new(0.2f, 2, -2);
+            camera.Transform.LookAt(new(0.2f, 0, -0.55f));
+        });
+        var occupied = Draw(() => SceneObject.Create("Crate").Add<ModelRenderer>().Model = Assets.Find<Model>("Models/Arenas/Pieces/Crate"));
+        Assert.True(At(occupied, 80, 45)[2] < At(bare, 80, 45)[2] * 0.6, "at its foot");
+        Assert.Equal(At(bare, 80, 80)[2], At(occupied, 80, 80)[2], 2.0);
+    }
+
+    [Fact]
     public void Menus_lie_over_the_scene_or_stand_in_it()
     {
         Quality.Current = Quality.Low;

@@ -5,11 +5,13 @@ layout(location = 2) in vec3 shapeIn;
 uniform mat4 view;
 out vec3 shape;
 out vec4 color;
+out float distance;
 
 void main() {
     vec4 air = fogAt(position);
     color = vec4(mix(colorIn.rgb, air.rgb * colorIn.a, air.a), colorIn.a);
     shape = shapeIn;
+    distance = length(position - eye);
     gl_Position = view * vec4(position, 1);
     vec4 nearer = view * vec4(mix(position, eye, 0.01), 1); // What lies on the ground mustn't flicker with it.
     gl_Position.z = nearer.z / nearer.w * gl_Position.w;

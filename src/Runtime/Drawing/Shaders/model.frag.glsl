@@ -46,8 +46,9 @@ vec3 rippled(vec3 n) {
 vec3 worn(vec3 own) {
     float near = exp(-length(world - eye) * 0.035), patches = noise(world.xz * 0.13) * 0.6 + noise(world.xz * 0.9) * 0.4;
     float grit = noise(world.xz * 31.0) * 0.6 + noise(world.xz * 67.0) * 0.4;
-    float bright = smoothstep(0.25, 0.6, max(own.r, own.g)), rubbed = smoothstep(0.52, 0.70, patches * 0.55 + grit * 0.45 * near + 0.22 * (1.0 - near));
-    own = mix(own, vec3(0.14, 0.14, 0.15), bright * rubbed * 0.75);
+    float most = max(own.r, max(own.g, own.b)), least = min(own.r, min(own.g, own.b));
+    float coat = max(smoothstep(0.25, 0.6, most), smoothstep(0.35, 0.55, 1.0 - least / most) * 0.7), rubbed = smoothstep(0.52, 0.70, patches * 0.55 + grit * 0.45 * near + 0.22 * (1.0 - near));
+    own = mix(own, vec3(0.09, 0.10, 0.12), coat * rubbed * 0.75);
     return own * (1.0 + (patches - 0.5) * 0.25 + (grit - 0.5) * near * 0.3);
 }
 
@@ -61,12 +62,12 @@ void main() {
     float metal = finish.y * painted;
     if (isRich && n.y > 0.95 && gloss < 0.35) own = worn(own);
 
-    vec3 ambient = mix(earth * 0.55, vec3(0.36, 0.48, 0.76), n.y * 0.5 + 0.5) * shade; // Shade darkens the sky's light only.
+    vec3 ambient = mix(earth * 0.5, vec3(0.30, 0.42, 0.74), n.y * 0.5 + 0.5) * shade; // Shade darkens the sky's light only.
     vec3 light = own * (1.0 - 0.85 * metal) * (ambient + sunlight * max(dot(n, sun), 0.0) * lit);
     float fresnel = 0.04 + 0.96 * pow(1.0 - facing, 5.0);
     if (gloss > 0.12) { // Most of a picture is dull ground.
-        light += mirrored(r, gloss) * mix(vec3(fresnel * 0.85 + 0.08), own, metal * 0.9) * gloss * gloss * shade;
-        light += sunlight * lit * gloss * gloss * 0.9 * pow(max(dot(r, sun), 0.0), exp2(3.0 + 6.0 * gloss));
+        light += mirrored(r, gloss) * mix(vec3(fresnel * 0.85 + 0.12), own, metal * 0.9) * gloss * gloss * shade;
+        light += sunlight * lit * gloss * gloss * 1.6 * pow(max(dot(r, sun), 0.0), exp2(3.0 + 6.0 * gloss));
     }
     light += vec3(0.55, 0.65, 0.80) * 0.16 * pow(1.0 - facing, 3.0) * shade * (0.5 + 0.5 * n.y); // Lifts shapes off the background.
     light += own * (surface.y + finish.z * painted) * 4.0;

@@ -1,0 +1,40 @@
+// How much light reaches the nooks where surfaces meet, and how far away they are.
+out vec4 result;
+uniform sampler2D depths;       // twice as large as this picture
+uniform mat4 unproject;
+uniform vec3 eye;
+uniform float heightAhead;      // what the camera sees from bottom to top, one metre ahead
+const float reach = 1.1;        // metres
+const int count = 12;
+
+vec3 placeAt(ivec2 pixel) {
+    ivec2 size = textureSize(depths, 0);
+    pixel = clamp(pixel, ivec2(0), size - 1);
+    vec4 p = unproject * vec4(vec3((vec2(pixel) + 0.5) / vec2(size), texelFetch(depths, pixel, 0).r) * 2.0 - 1.0, 1);
+    return p.xyz / p.w;
+}
+
+/* Towards a neighbour on the same surface, on either side. */
+vec3 slope(ivec2 pixel, vec3 place, ivec2 side) {
+    vec3 ahead = placeAt(pixel + side) - place, behind = place - placeAt(pixel - side);
+    return dot(ahead, ahead) < dot(behind, behind) ? ahead : behind;
+}
+
+void main() {
+    ivec2 pixel = clamp(ivec2(gl_FragCoord.xy) * 2, ivec2(1), textureSize(depths, 0) - 2), cell = ivec2(gl_FragCoord.xy) & 3;
+    vec3 place = placeAt(pixel);
+    float distance = length(place - eye), near = 1.0 - smoothstep(40.0, 90.0, distance);
+    result = vec4(1, distance, 0, 0);
+    if (near == 0.0) return;
+
+    vec3 normal = normalize(cross(slope(pixel, place, ivec2(0, 1)), slope(pixel, place, ivec2(1, 0))));
+    float radius = float(textureSize(depths, 0).y) * min(reach / (distance * heightAhead), 0.25);
+    float turn = float(cell.x * 4 + cell.y) * 1.46, hidden = 0.0; // Each of 4 x 4 neighbours looks elsewhere; their mean is smooth.
+    for (int i = 0; i < count; i++) {
+        float angle = turn + float(i) * 2.4, far = (float(i) + 0.5) / float(count);
+        vec3 way = placeAt(pixel + ivec2(vec2(cos(angle), sin(angle)) * radius * far)) - place;
+        float square = dot(way, way);
+        hidden += max(dot(way, normal) - 0.03 - 0.001 * distance, 0.0) / (square + 0.01) * max(1.0 - square / (reach * reach), 0.0);
+    }
+    result.r = 1.0 - min(hidden / float(count) * 4.0, 1.0) * near;
+}

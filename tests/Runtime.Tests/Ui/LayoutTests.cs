@@ -129,6 +129,21 @@ public class LayoutTests : UiTest
         Assert.Equal(20, panel.Height);
     }
 
+    [Fact]
+    public void Boxes_below_each_other_make_room_when_one_grows()
+    {
+        var column = Make(Canvas, "Column", ("Left", 0), ("Bottom", 0), ("Width", 640), ("Height", 1000));
+        column.Object.Add<VerticalGroup>().Gap = 20;
+        var (first, second) = (Show<Rect>("Box", column), Show<Rect>("Box", column));
+        foreach (string name in (string[])["Button", "Option", "Button"])
+        {
+            Show<Rect>(name, first);
+            UiLayout.Update();
+            Assert.Equal(first.Height + 20, second.Top, 0.01f);
+        }
+        Assert.Equal(40 + 104 + 20 + 76 + 20 + 104 + 40, first.Height, 0.01f);
+    }
+
     [Theory]
     [InlineData(AspectMode.WidthFollows, "150 150 100 100")]
     [InlineData(AspectMode.FitsParent, "0 100 400 200")]

@@ -10,9 +10,15 @@ public sealed class FitToContent : Component, ILayout
 
     void ILayout.Arrange(int axis)
     {
-        if (!(axis == 0 ? fitsWidth : fitsHeight) || Transform.Placer is not Rect rect) return;
+        if (Along(axis) is { } length) ((Rect)Transform.Placer!).Fit(axis, length);
+    }
+
+    /// <summary>How long it makes its rectangle, if it has a say in that.</summary>
+    internal float? Along(int axis)
+    {
+        if (!(axis == 0 ? fitsWidth : fitsHeight) || Transform.Placer is not Rect rect) return null;
         float least = Get<LayoutElement>().OrNull()?.Along(axis).X ?? 0;
-        rect.Fit(axis, Math.Max(UiLayout.ContentSize(rect, axis).Preferred, least));
+        return Math.Max(UiLayout.ContentSize(rect, axis).Preferred, least);
     }
 
     protected internal override void OnActivated() => UiLayout.Invalidate(Transform);

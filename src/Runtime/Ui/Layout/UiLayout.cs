@@ -63,11 +63,12 @@ public static class UiLayout
             if (rect.Object.Components[i] is ILayout layout && rect.Object.Components[i].IsEnabled) layout.Arrange(axis);
     }
 
-    /// <summary>What a layout element says goes first, then the size stated for the rectangle, then what its content likes.</summary>
+    /// <summary>What a layout element says goes first, then what fits the content, if asked for, then the size stated for the rectangle, then what its content likes.</summary>
     internal static ChildSize SizeOf(Rect child, int axis)
     {
         var element = child.Get<LayoutElement>().OrNull() is { IsEnabled: true } found ? found.Along(axis) : new Vector3(-1);
-        float? stated = element.Y >= 0 ? element.Y : child.StatedSize(axis);
+        var fit = child.Get<FitToContent>().OrNull() is { IsEnabled: true } fitting ? fitting.Along(axis) : null;
+        float? stated = element.Y >= 0 ? element.Y : fit ?? child.StatedSize(axis);
         (float Least, float Preferred) content = stated is { } length ? (length, length) : ContentSize(child, axis);
         return new(element.X >= 0 ? element.X : content.Least, Math.Max(content.Preferred, element.X), element.Z < 0 && child.Grows ? 1 : element.Z, stated is not null);
     }

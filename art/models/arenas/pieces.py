@@ -50,7 +50,7 @@ def barrier():
     part = Part('Barrier').prism(outline, 2.96, 'White', 0.025, segments=1)
     for side in (-1, 1):
         for x in (-0.99, 0.99): part.stencil(rectangle(x, 0.5, 0.99, 1.2), 'front', 'Red', side, 'White')
-    return part, [block(3, 0.64, 0, 0.95, taper=(1, 0.3))]
+    return part, [block(3, 0.5, 0, 0.95)]  # upright, or cars would drive up and turn over
 
 
 def ramp():

@@ -149,6 +149,30 @@ public class DrivingTests : DrivingTest
     }
 
     [Theory]
+    [InlineData("Barrier")]
+    [InlineData("Container")]
+    [InlineData("LampPost")]
+    [InlineData("PressedCars")]
+    [InlineData("TyreStack")]
+    public void What_stands_in_arenas_stops_cars_and_never_throws_them_over(string piece)
+    {
+        SceneObject.Instantiate(Assets.Find<SceneObject>("Arenas/" + piece)!, default, Quaternion.Identity);
+        foreach (string name in (string[])["Crumb", "Auntie"])
+            foreach (float yaw in (float[])[0, 25])
+            {
+                car = NewCar(name, Vector3.Transform(new(0, 0, -12), Maths.Rotation(0, yaw, 0)), yaw);
+                car.Rigidbody!.Velocity = car.Transform.Forward * 25;
+                for (int i = 0; i < 100; i++)
+                {
+                    Pass(Clock.PhysicsStep);
+                    Assert.True(car.Transform.Up.Y > 0.9f && car.Transform.Position.Y < 0.5f, $"{name} flies at {yaw} degrees");
+                }
+                car.Object.Destroy();
+                Pass(Clock.PhysicsStep);
+            }
+    }
+
+    [Theory]
     [InlineData("Crumb")]
     [InlineData("Auntie")]
     public void It_gets_off_a_wreck_that_it_lies_on_with_its_wheels_in_the_air(string name)

@@ -69,6 +69,7 @@ void main() {
         light += mirrored(r, gloss) * mix(vec3(fresnel * 0.85 + 0.12), own, metal * 0.9) * gloss * gloss * shade;
         light += sunlight * lit * gloss * gloss * 1.6 * pow(max(dot(r, sun), 0.0), exp2(3.0 + 6.0 * gloss));
     }
+    else if (isRich) light += sunlight * lit * 0.06 * pow(max(dot(r, sun), 0.0), 16.0); // Against the sun even asphalt shines.
     light += vec3(0.55, 0.65, 0.80) * 0.16 * pow(1.0 - facing, 3.0) * shade * (0.5 + 0.5 * n.y); // Lifts shapes off the background.
     light += own * (surface.y + finish.z * painted) * 4.0;
     vec4 air = fogAt(world);

@@ -28,10 +28,10 @@ void main() {
     if (near == 0.0) return;
 
     vec3 normal = normalize(cross(slope(pixel, place, ivec2(0, 1)), slope(pixel, place, ivec2(1, 0))));
-    float radius = float(textureSize(depths, 0).y) * min(reach / (distance * heightAhead), 0.25);
-    float turn = float(cell.x * 4 + cell.y) * 1.46, hidden = 0.0; // Each of 4 x 4 neighbours looks elsewhere; their mean is smooth.
+    float radius = float(textureSize(depths, 0).y) * min(reach / (distance * heightAhead), 0.12);
+    float neighbour = float((cell.x * 7 + cell.y * 4) & 15), hidden = 0.0; // Each of 4 x 4 looks elsewhere; their mean is smooth.
     for (int i = 0; i < count; i++) {
-        float angle = turn + float(i) * 2.4, far = (float(i) + 0.5) / float(count);
+        float far = (float(i) + (neighbour + 0.5) / 16.0) / float(count), angle = (float(i) * 16.0 + neighbour) * 2.4;
         vec3 way = placeAt(pixel + ivec2(vec2(cos(angle), sin(angle)) * radius * far)) - place;
         float square = dot(way, way);
         hidden += max(dot(way, normal) - 0.03 - 0.001 * distance, 0.0) / (square + 0.01) * max(1.0 - square / (reach * reach), 0.0);

@@ -4,7 +4,7 @@ uniform float haze;
 
 vec3 sky(vec3 d) {
     vec3 c = mix(horizon, zenith, sqrt(clamp(d.y, 0.0, 1.0)));
-    return c + sunlight * vec3(0.24, 0.18, 0.08) * pow(max(dot(d, sun), 0.0), 9.0);
+    return mix(c, sunlight * vec3(0.50, 0.45, 0.34), 0.75 * pow(max(dot(d, sun), 0.0), 7.0)); // Golden, not grey, towards the sun.
 }
 
 // The colour of the air before a place, and how much of it there is.

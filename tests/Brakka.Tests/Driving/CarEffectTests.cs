@@ -28,6 +28,18 @@ public class CarEffectTests : DrivingTest
     }
 
     [Fact]
+    public void New_rims_fit_wherever_the_wheels_have_rolled()
+    {
+        float radius = 0;
+        Drive("Auntie", "field", "hard-turn", time =>
+        {
+            if (radius == 0) radius = car.Wheels[0].Collider.Radius;
+            foreach (var wheel in car.Wheels) wheel.SetModelTemplate(wheel.ModelTemplate, createInstance: true);
+            Assert.All(car.Wheels, wheel => Assert.Equal(radius, wheel.Collider.Radius, 0.001f));
+        });
+    }
+
+    [Fact]
     public void A_skid_screeches_smokes_and_leaves_marks_that_fade()
     {
         int most = 0;

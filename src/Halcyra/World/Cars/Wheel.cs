@@ -127,9 +127,11 @@ public class Wheel : Component
         if (AutoAdjustColliderSize) SyncColliderRadius();
     }
 
-    /// <summary>Half the height of the model's first mesh.</summary>
+    /// <summary>Half the height of the model's first mesh, however far the wheel has just rolled.</summary>
     public void SyncColliderRadius()
     {
-        if (model.OrNull()?.GetInChildren<Renderer>().OrNull() is { } renderer) Collider.Radius = renderer.Bounds.Size.Y / 2;
+        if (model.OrNull()?.GetInChildren<MeshRenderer>().OrNull() is not { } renderer || !renderer.Mesh.Exists()) return;
+        var upright = Matrix4x4.CreateFromQuaternion(Quaternion.Inverse((modelRoot.OrNull() ?? Transform).Rotation));
+        Collider.Radius = renderer.Mesh.Bounds.Transformed(renderer.Transform.Matrix * upright).Size.Y / 2;
     }
 }

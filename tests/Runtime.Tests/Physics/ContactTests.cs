@@ -82,6 +82,25 @@ public class ContactTests : PhysicsTest
     }
 
     [Fact]
+    public void What_is_put_elsewhere_at_speed_touches_only_what_is_there()
+    {
+        Ground();
+        var wall = Solid(new(0, 50, 20), new(10, 10, 1));
+        for (float way = 0.3f; way < 1.5f; way += 0.1f)
+        {
+            var box = Rammer(new(0, 0.5f, 0), 0);
+            box.Get<RigidBody>()!.UsesGravity = true;
+            Pass(0.4);
+            box.Transform.Position = new(0, 50, 19 - way);
+            box.Get<RigidBody>()!.Velocity = new(0, 0, 20);
+            Pass(0.4);
+            Assert.Contains(box.Begun, seen => seen.Other == wall.Object);
+            Assert.True(box.FewestPoints > 0);
+            box.Object.Destroy();
+        }
+    }
+
+    [Fact]
     public void Layers_that_do_not_meet_pass_through_each_other()
     {
         var (left, right) = (Rammer(new(0, 0, -5), 20), Rammer(new(0, 0, 5), -20));
@@ -104,7 +123,7 @@ public class ContactTests : PhysicsTest
         public readonly List<(SceneObject Other, Vector3 Approach, ContactPoint Point, Vector3 VelocityAfter)> Begun = [];
         public readonly HashSet<Collider> LastColliders = [];
         public Action<SceneObject> Do = _ => { };
-        public int Stayed, Ended;
+        public int Stayed, Ended, FewestPoints = int.MaxValue;
 
         public void OnPhysicsCollisionEnter(PhysicsCollision collision)
         {
@@ -115,6 +134,7 @@ public class ContactTests : PhysicsTest
         public void OnPhysicsCollisionStay(PhysicsCollision collision)
         {
             Stayed++;
+            FewestPoints = Math.Min(FewestPoints, collision.PointCount);
             LastColliders.Clear();
             for (int i = 0; i < collision.PointCount; i++) LastColliders.Add(collision[i].Collider);
         }

@@ -64,7 +64,7 @@ sealed class ContactList
         return false;
     }
 
-    /// <summary>Whether a piece goes on, about as high, where a body slides along another one.</summary>
+    /// <summary>Whether a piece only carries on, about as high, another one that the body slides along.</summary>
     public bool IsSeam(RigidBody body, RigidBodyShape next, Vector3 normal)
     {
         const float highestStep = 0.25f;

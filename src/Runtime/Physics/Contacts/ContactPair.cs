@@ -37,11 +37,11 @@ sealed class ContactPair
 
     public void Add(in ContactData contact, Collider first, Collider second, int step)
     {
-        if (Step != step) BeginStep(step);
         for (int i = 0; i < 4; i++)
         {
-            // Neither valid now nor used by this solve.
-            if ((contact.UsageMask & 0x11u << i) != 0) Add(contact, PointOf(contact, i), first, second);
+            if ((contact.UsageMask & 0x11u << i) == 0) continue; // Neither valid now nor used by this solve.
+            if (Step != step) BeginStep(step); // Not before: a contact may have no point left.
+            Add(contact, PointOf(contact, i), first, second);
         }
     }
 

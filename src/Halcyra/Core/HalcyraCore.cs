@@ -91,7 +91,7 @@ public sealed class HalcyraCore : Component
     /// </summary>
     internal static void InvalidateScene()
     {
-        if (current.Exists() && processedScene != Scenes.Active) current.OnSceneChanged(Scenes.Active);
+        if (processedScene != Scenes.Active && current.Exists()) current.OnSceneChanged(Scenes.Active);
     }
 
     static void CreateNewInstance()

@@ -10,23 +10,15 @@ namespace Halcyra.Core;
 public abstract class Manager<T> : ManagerHandle where T : Manager<T>
 {
     static T? instance;
-    static Scene? checkedScene;
 
     /// <summary>The manager, initialised. Without one of this class it is none: ask <c>Exists()</c> where that can be.</summary>
     public static T Instance
     {
         get
         {
-            if (checkedScene != Scenes.Active) CheckScene();
+            HalcyraCore.InvalidateScene(); // Or the first look-up in a new scene would find a manager of the old one.
             return (object?)instance is null ? FindInstance() : instance;
         }
-    }
-
-    /// <summary>So that the first look-up in a new scene never finds a manager of the old one.</summary>
-    static void CheckScene()
-    {
-        checkedScene = Scenes.Active;
-        HalcyraCore.InvalidateScene();
     }
 
     static T FindInstance()

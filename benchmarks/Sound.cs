@@ -21,17 +21,14 @@ static class Sound
     public static void Run()
     {
         Mixer.Output = new Card();
-        var parent = SceneObject.Create("Sounds");
-        SceneObject.Create("Camera", parent.Transform).Add<Camera>().Object.Tag = "MainCamera";
+        SceneObject.Create("Camera").Add<Camera>().Object.Tag = "MainCamera";
         var clip = new SoundClip(new Samples(new short[44100], 1, 44100));
         for (int i = 0; i < 80; i++)
         {
-            var source = SceneObject.Create("Source", parent.Transform).Add<SoundSource>();
+            var source = SceneObject.Create("Source").Add<SoundSource>();
             (source.Clip, source.Loop, source.Spatial, source.Transform.Position) = (clip, true, 1, new Vector3(i, 0, i / 8));
             source.Play();
         }
         Measure.Milliseconds("A frame of 80 sounds", 0.05, () => FrameLoop.Step(0.001));
-        parent.Destroy();
-        FrameLoop.Step(0.001);
     }
 }

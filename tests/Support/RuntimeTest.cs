@@ -30,6 +30,7 @@ public abstract class RuntimeTest
     protected void BeginAnotherRun()
     {
         atStart.Restore();
+        Chance.Seed(1);
         Log.Written += entry =>
         {
             if (entry.Type != LogMessageType.Log) Complaints.Add(entry.Exception?.ToString() ?? entry.Message);
@@ -48,7 +49,11 @@ public abstract class RuntimeTest
     static StaticState Begin()
     {
         Environment.SetEnvironmentVariable("BRAKKA_DATA", scratch.CreateSubdirectory("data").FullName);
-        AppDomain.CurrentDomain.ProcessExit += (_, _) => scratch.Delete(recursive: true);
+        AppDomain.CurrentDomain.ProcessExit += (_, _) =>
+        {
+            Files.FinishWriting();
+            scratch.Delete(recursive: true);
+        };
         var assemblies = ours.Where(name => File.Exists(Path.Combine(AppContext.BaseDirectory, name + ".dll")))
             .Select(Assembly.Load).Append(typeof(RuntimeTest).Assembly).ToArray();
         Log.Output = null;

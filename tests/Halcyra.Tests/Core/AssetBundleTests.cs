@@ -7,7 +7,7 @@ namespace Tests.Core;
 /// <summary>Bundles from a folder, which stands in for the server.</summary>
 public class AssetBundleTests : CoreTest
 {
-    readonly string server = Directory.CreateTempSubdirectory("brakka-test-server").FullName;
+    readonly string server = NewFolder().FullName;
     readonly List<string> steps = [];
 
     public AssetBundleTests() => Prepare();

@@ -29,6 +29,7 @@ public sealed class ChaseCamera : Component
         camera = newCamera.Transform;
         shaker = newCamera.Get<ImpactShaker>().OrNull() ?? newCamera.Object.Add<ImpactShaker>();
         (lastPosition, velocity, backwardsTime) = (Transform.Position, default, 0);
+        speedBefore = speedLongBefore = body.Velocity;
         yaw = wantedYaw = Transform.Angles.Y;
         height = Transform.Position.Y + Settings.Height;
     }

@@ -6,7 +6,7 @@ namespace Runtime.Animation;
 /// <summary>A clip on an object: what it moves is looked up once.</summary>
 sealed class Motion
 {
-    /// <summary>A new menu makes its first frame slow, and each is told how long the one before took: its entrance isn't skipped.</summary>
+    /// <summary>In seconds. A new menu makes its first frame slow: without this the next one would skip its entrance.</summary>
     const float LongestAtStart = 0.05f;
 
     readonly AnimationClip clip;

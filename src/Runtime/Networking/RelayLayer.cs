@@ -36,10 +36,8 @@ public sealed class RelayLayer(IPEndPoint relay, MatchInfo match)
         length = Math.Max(0, length - TrailerSize);
         ushort node = BinaryPrimitives.ReadUInt16LittleEndian(data.AsSpan(length));
         base.ProcessInboundPacket(ref endPoint, ref data, ref length);
-        if (length == 0)
-            return;
-        if (!nodes.TryGetValue(node, out IPEndPoint? address))
-            nodes[node] = address = AddressOf(node);
+        if (length == 0) return;
+        if (!nodes.TryGetValue(node, out IPEndPoint? address)) nodes[node] = address = AddressOf(node);
         endPoint = address;
     }
 

@@ -15,6 +15,9 @@ public sealed class ReflectionProbe : Component
 
     public Texture Texture => panorama;
 
+    /// <summary>What a material without a picture of its own mirrors: the first one, once it was taken.</summary>
+    internal static Texture? Common => Running.Count > 0 && Running[0].panorama.IsTaken ? Running[0].panorama : null;
+
     /// <summary>Takes the picture anew, after the surroundings have changed.</summary>
     public void Update() => panorama.IsTaken = false;
 

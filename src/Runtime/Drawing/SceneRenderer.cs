@@ -186,13 +186,13 @@ sealed unsafe class SceneRenderer
 
     static void SetMaterial(ShaderProgram model, Material material)
     {
-        var (diffuse, reflection) = (material.DiffuseMap, material.ReflectionMap);
+        var (diffuse, reflection) = (material.DiffuseMap, material.ReflectionMap.Texture.OrNull() ?? (Quality.Current.IsRich ? ReflectionProbe.Common : null));
         model.Set("finish", new Vector4(material.Gloss, material.Metal, material.Glow, material.Waves));
         model.Set("hasDiffuse", diffuse.Texture.Exists() ? 1 : 0);
-        model.Set("hasReflection", !reflection.Texture.Exists() ? 0 : reflection.Texture is Panorama ? 1 : 2);
+        model.Set("hasReflection", !reflection.Exists() ? 0 : reflection is Panorama ? 1 : 2);
         model.Set("diffusePlace", new Vector4(diffuse.Tiling, diffuse.Offset.X, diffuse.Offset.Y));
         if (diffuse.Texture.Exists()) diffuse.Texture.Bind(1, isTiled: true);
-        if (reflection.Texture.Exists()) reflection.Texture.Bind(2, isTiled: true);
+        if (reflection.Exists()) reflection.Bind(2, isTiled: true);
     }
 
     static void SetLight(ShaderProgram program, Camera camera)

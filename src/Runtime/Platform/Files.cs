@@ -61,6 +61,6 @@ public static class Files
             using (var copy = File.OpenHandle(temporary, access: FileAccess.ReadWrite)) RandomAccess.FlushToDisk(copy);
             File.Move(temporary, backup, overwrite: true);
         }
-        catch (IOException) { File.Delete(temporary); }
+        catch (Exception exception) when (DiskTrouble.IsCauseOf(exception)) { File.Delete(temporary); }
     }
 }

@@ -41,6 +41,7 @@ public static partial class PhysicsWorld
     {
         bodies.Remove(body);
         foreach (var collider in body.Colliders) collider.LoseHost();
+        foreach (var joint in joints) joint.Lose(body.Solver!);
         Solver.Remove(body.Solver!);
         settledTree = -1;
     }

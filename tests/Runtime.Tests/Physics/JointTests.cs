@@ -126,6 +126,23 @@ public class JointTests : PhysicsTest
         Assert.True(bumper.Position.Y < 4.5f);
     }
 
+    [Fact]
+    public void What_a_joint_holds_to_may_be_switched_off_at_any_moment()
+    {
+        var (car, bumper) = (Floating(default), Floating(new(0, 0, 1.5f)));
+        var joint = bumper.Object.Add<FixedJoint>();
+        (joint.ConnectedBody, joint.BreakForce) = (car, 1e9f);
+        bumper.Object.Add<CrashListener>().Do = () => car.Object.IsActive = false;
+        Floating(new(0, 0, 5)).Velocity = new(0, 0, -20);
+        Pass(0.5);
+        Assert.False(car.Object.IsActive);
+        car.Object.IsActive = true;
+        Pass(0.1);
+        joint.Destroy();
+        car.Object.IsActive = false;
+        Pass(0.1);
+    }
+
     static float Gap(Joint joint)
     {
         var (own, other) = (joint.Get<RigidBody>()!, joint.ConnectedBody!);
@@ -162,6 +179,12 @@ public class JointTests : PhysicsTest
         (joint.Axis, joint.SwingAxis) = (Vector3.UnitY, Vector3.UnitX);
         joint.ConnectedBody = parent;
         return body;
+    }
+
+    sealed class CrashListener : Component, ICollisionListener
+    {
+        public Action Do = () => { };
+        public void OnPhysicsCollisionEnter(PhysicsCollision collision) => Do();
     }
 
     sealed class BreakWitness : Component, IJointListener

@@ -98,6 +98,12 @@ public abstract class Joint : Component
         if (body.Solver is { } own && other is not null) Hold(own);
     }
 
+    /// <summary>The solver is about to remove a body, and with it what holds it.</summary>
+    internal void Lose(SolverBody leaving)
+    {
+        if (leaving == made.Own || leaving == made.Other) LetGo();
+    }
+
     /// <summary>A hard crash may stop one body in the middle of a step: the other is pulled back to it.</summary>
     internal void Close()
     {
@@ -178,8 +184,7 @@ public abstract class Joint : Component
 
     void LetGo()
     {
-        foreach (var constraint in constraints)
-            if (constraint.IsValid) PhysicsWorld.Solver.Remove(constraint); // It goes with its bodies.
+        foreach (var constraint in constraints) PhysicsWorld.Solver.Remove(constraint);
         constraints.Clear();
         socket = null;
         made = default;

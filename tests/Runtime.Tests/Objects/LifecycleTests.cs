@@ -131,6 +131,18 @@ public class LifecycleTests : RuntimeTest
         Assert.Empty(Complaints);
     }
 
+    [Fact]
+    public void A_message_reaches_every_component_that_knows_its_name()
+    {
+        var sent = SceneObject.Create("A");
+        var receivers = new[] { sent.Add<Receiver>(), sent.Add<Receiver>() };
+        sent.Send("Nobody");
+        sent.Send("Take", "bump");
+        sent.Send("Clap", "unheard");
+        Assert.All(receivers, receiver => Assert.Equal("bump clap ", receiver.Heard));
+        Assert.Empty(Complaints);
+    }
+
     static List<Component> ComponentsOf(SceneObject owner)
     {
         var found = new List<Component>();
@@ -144,4 +156,12 @@ public sealed class EarlyBird : Component
 {
     public Action OnTick = () => { };
     protected override void Tick() => OnTick();
+}
+
+public sealed class Receiver : Component
+{
+    public string Heard = "";
+    public void Take(string text) => Heard += text + " ";
+    public void Take(string text, int times) => throw new InvalidOperationException();
+    public void Clap() => Heard += "clap ";
 }

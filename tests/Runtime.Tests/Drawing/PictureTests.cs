@@ -1,3 +1,4 @@
+using System.Numerics;
 using Runtime.Devices;
 using Runtime.Drawing;
 using Runtime.Ui;
@@ -43,6 +44,31 @@ public sealed class PictureTests : RuntimeTest
         var occupied = Draw(() => SceneObject.Create("Crate").Add<ModelRenderer>().Model = Assets.Find<Model>("Models/Arenas/Pieces/Crate"));
         Assert.True(At(occupied, 80, 45)[2] < At(bare, 80, 45)[2] * 0.6, "at its foot");
         Assert.Equal(At(bare, 80, 80)[2], At(occupied, 80, 80)[2], 2.0);
+    }
+
+    [Fact]
+    public void Chrome_mirrors_the_surroundings_that_a_probe_has_seen()
+    {
+        Quality.Current = Quality.High;
+        var alone = Draw(() =>
+        {
+            Show("Cars/Strut", default, new() { Metal = 1 });
+            Show("Arenas/Pieces/Container", new(-9, 0, 0), new() { BaseColor = Color.Parse("FF2000") }).Angles = new(0, 90, 0);
+            var camera = SceneObject.Create("Camera").Add<Camera>();
+            camera.Transform.Position = new(-6, 0.7f, 0);
+            camera.Transform.LookAt(new(0, 0.7f, 0));
+        });
+        var mirroring = Draw(() => SceneObject.Create("Surroundings").Add<ReflectionProbe>().Transform.Position = new(-5, 1, 0));
+        Assert.True(Redness(mirroring) > Redness(alone) + 40, $"{Redness(mirroring)} after {Redness(alone)}");
+
+        static int Redness(Texture picture) => At(picture, 80, 45)[0] - At(picture, 80, 45)[2];
+
+        static Transform Show(string model, Vector3 place, Material material)
+        {
+            var shown = SceneObject.Create(model).Add<ModelRenderer>();
+            (shown.Model, shown.Material, shown.Transform.Position) = (Assets.Find<Model>("Models/" + model), material, place);
+            return shown.Transform;
+        }
     }
 
     [Fact]

@@ -35,6 +35,9 @@ public sealed class Mesh : DataAsset
     internal MeshMemory? Memory { get; set; }
     internal int Version { get; private set; }
 
+    /// <summary>A renderer made it for itself.</summary>
+    internal bool HasOwner { get; set; }
+
     /// <summary>For one owner, who may change it. The triangles stay shared.</summary>
     public Mesh Copy() => new([.. Vertices], Indices) { Name = Name, twins = FindTwins(), coarseIndices = CoarseIndices, shadowIndices = ShadowIndices };
 

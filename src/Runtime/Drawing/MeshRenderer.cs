@@ -18,9 +18,17 @@ public sealed class MeshRenderer : Renderer
     /// <summary>The mesh, as a copy that only this renderer has: for dents.</summary>
     public Mesh? OwnMesh()
     {
-        if (!isOwnMesh) Mesh = Mesh.OrNull()?.Copy();
+        if (isOwnMesh) return Mesh;
+        Mesh = Mesh.OrNull()?.Copy();
+        if (Mesh.Exists()) Mesh.HasOwner = true;
         isOwnMesh = true;
         return Mesh;
+    }
+
+    /// <summary>The copy of a dented part keeps its dents, but gets no more when the first one is hit.</summary>
+    protected internal override void OnCreate()
+    {
+        if (!isOwnMesh && mesh.Exists() && mesh.HasOwner) OwnMesh();
     }
 
     public override Box Bounds

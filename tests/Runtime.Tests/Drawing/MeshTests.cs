@@ -30,6 +30,18 @@ public sealed class MeshTests : RuntimeTest
     }
 
     [Fact]
+    public void The_copy_of_a_dented_part_gets_no_further_dents()
+    {
+        var part = Show(Bonnet);
+        var dented = part.OwnMesh()!;
+        dented.Vertices[0].Position.Y = 7;
+        var copy = SceneObject.Instantiate(part);
+        dented.Vertices[0].Position.Y = 9;
+        Assert.Equal(7, copy.Mesh!.Vertices[0].Position.Y);
+        Assert.Same(dented, part.Mesh);
+    }
+
+    [Fact]
     public void Far_away_a_car_is_drawn_with_far_fewer_triangles()
     {
         GameWindow.OpenBlank();

@@ -11,6 +11,9 @@ public sealed partial class RigidBody
     /// <summary>Metres per second from which on it could pass through things in one step.</summary>
     internal const float FastSpeed = 8;
 
+    /// <summary>Metres and radians per second that nothing in a game reaches.</summary>
+    const float ImpossibleSpeed = 300;
+
     readonly List<Collider> colliders = [];
 
     SolverBody? body;
@@ -124,6 +127,7 @@ public sealed partial class RigidBody
 
     internal void AfterStep()
     {
+        StayPossible();
         if (!body!.IsActive) FallAsleep();
         isDisturbed = false;
         if (target is { } goal)
@@ -133,6 +137,14 @@ public sealed partial class RigidBody
             target = null;
         }
         ShowTruth();
+    }
+
+    /// <summary>Bodies with locked axes that press on each other can leave the solver with endless speed. They stay where they were.</summary>
+    void StayPossible()
+    {
+        if (body!.Velocity.Length() < ImpossibleSpeed && body.AngularVelocity.Length() < ImpossibleSpeed) return; // Not so for NaN.
+        SetPose(lastPosition, lastRotation);
+        body.Velocity = body.AngularVelocity = JVector.Zero;
     }
 
     /// <summary>The solver lets a body sleep when it is due, whatever has just been done to it.</summary>

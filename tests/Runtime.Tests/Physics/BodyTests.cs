@@ -166,6 +166,22 @@ public class BodyTests : PhysicsTest
     }
 
     [Fact]
+    public void Locked_bodies_that_press_on_each_other_never_leave_with_endless_speed()
+    {
+        var turning = Floating(default);
+        turning.Locks = MotionLocks.Position | MotionLocks.RotationX | MotionLocks.RotationZ;
+        var fixedBall = SceneObject.Create("Ball").Add<RigidBody>();
+        fixedBall.Object.Add<SphereCollider>().Radius = 1;
+        fixedBall.Locks = MotionLocks.Position | MotionLocks.Rotation;
+        fixedBall.Transform.Position = new(1.3f, 0, 0);
+        for (int i = 0; i < 50; i++)
+        {
+            Pass(0.02);
+            Assert.True(turning.AngularVelocity.Length() < 1000);
+        }
+    }
+
+    [Fact]
     public void Colliders_belong_to_the_nearest_body_and_follow_when_the_tree_or_their_size_changes()
     {
         var car = Floating(default);

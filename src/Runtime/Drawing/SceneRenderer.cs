@@ -12,6 +12,9 @@ sealed unsafe class SceneRenderer
     /// <summary>So many times as large as the smallest thing that is drawn: nobody misses the shadow of an exhaust pipe.</summary>
     const float SmallestShadow = 12;
 
+    /// <summary>The texture unit that first holds the scene's depth, then the picture of its nooks.</summary>
+    const int NookUnit = 3;
+
     /// <summary>OpenGL's depth runs from -1 to 1, that of our matrices from 0 to 1.</summary>
     static readonly Matrix4x4 toClip = Matrix4x4.Identity with { M33 = 2, M43 = -1 };
 
@@ -137,20 +140,20 @@ sealed unsafe class SceneRenderer
     {
         Matrix4x4.Invert(view, out var unproject);
         gl.Disable(EnableCap.DepthTest);
-        target.BeginNooks(3);
+        target.BeginNooks(NookUnit);
         var nooks = Shaders.Nooks;
         nooks.Use();
-        nooks.Set("depths", 3);
+        nooks.Set("depths", NookUnit);
         nooks.Set("unproject", unproject);
         nooks.Set("eye", camera.Transform.Position);
         nooks.Set("heightAhead", camera.HeightAhead);
         DrawFullScreen();
 
-        target.EndNooks(3);
+        target.EndNooks(NookUnit);
         gl.Enable(EnableCap.Blend);
         SetBlend(Blend.Shade);
         Shaders.NookShade.Use();
-        Shaders.NookShade.Set("nooks", 3);
+        Shaders.NookShade.Set("nooks", NookUnit);
         DrawFullScreen();
         gl.Disable(EnableCap.Blend);
         gl.Enable(EnableCap.CullFace);
@@ -228,7 +231,7 @@ sealed unsafe class SceneRenderer
         Shaders.Effects.Use();
         SetLight(Shaders.Effects, camera);
         Shaders.Effects.Set("view", view);
-        Shaders.Effects.Set("nooks", 3);
+        Shaders.Effects.Set("nooks", NookUnit);
         effects.Draw();
         Picture.DrawCalls++;
         gl.DepthMask(true);

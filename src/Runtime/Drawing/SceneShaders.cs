@@ -4,6 +4,9 @@ namespace Runtime.Drawing;
 sealed class SceneShaders(bool isRich)
 {
     public readonly ShaderProgram Model = ShaderProgram.Load("model.vert.glsl", "model.frag.glsl", isRich), Effects = ShaderProgram.Load("effect.vert.glsl", "effect.frag.glsl", isRich),
-        Nooks = ShaderProgram.Load("screen.vert.glsl", "nooks.frag.glsl"), NookShade = ShaderProgram.Load("screen.vert.glsl", "nookshade.frag.glsl"),
         Sky = ShaderProgram.Load("screen.vert.glsl", "sky.frag.glsl", isRich), ToneMap = ShaderProgram.Load("screen.vert.glsl", "tonemap.frag.glsl", isRich);
+
+    // Only rich pictures have shaded nooks.
+    public ShaderProgram Nooks => field ??= ShaderProgram.Load("screen.vert.glsl", "nooks.frag.glsl");
+    public ShaderProgram NookShade => field ??= ShaderProgram.Load("screen.vert.glsl", "nookshade.frag.glsl");
 }

@@ -1,4 +1,3 @@
-using Halcyra.Core;
 using Halcyra.World;
 
 namespace Benchmarks;

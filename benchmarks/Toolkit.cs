@@ -1,5 +1,4 @@
-using Halcyra.Core;
-using Halcyra.Storage;
+using Halcyra.Economy;
 
 namespace Benchmarks;
 

@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Runtime.InteropServices;
-using Halcyra.Core;
 using Matchmaker;
 using Runtime.Drawing;
 using Runtime.Networking;

@@ -1,5 +1,4 @@
 using System.Reflection;
-using Halcyra.Core;
 
 namespace Tests;
 

@@ -1,6 +1,5 @@
 using System.Globalization;
-using Brakka.Match;
-using Halcyra.Core;
+using Brakka.Rules;
 using Halcyra.World;
 using ProvingGround;
 using Runtime.Drawing;

@@ -1,4 +1,3 @@
-using Halcyra.Core;
 using Runtime.Devices;
 
 namespace Halcyra.Devices;

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Jitter2.Collision;
 using Jitter2.Dynamics;
-using SolverBody = Jitter2.Dynamics.RigidBody;
 
 namespace Runtime.Physics;
 

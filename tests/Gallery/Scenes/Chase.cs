@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Gallery.Scenes;
 
 /// <summary>Cars in the arena under the sun, as the player sees them.</summary>

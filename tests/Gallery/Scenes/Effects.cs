@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Gallery.Scenes;
 
 /// <summary>Particles, trails and lines: a drift with nitro, a smoking engine, a wreck going up.</summary>

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Gallery.Scenes;
 
 /// <summary>The main menu over the arena, laid out for the shape of the screen.</summary>

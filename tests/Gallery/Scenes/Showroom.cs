@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Gallery.Scenes;
 
 /// <summary>Two cars from close by, whose paint mirrors the arena.</summary>

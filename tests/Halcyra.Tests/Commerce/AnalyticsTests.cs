@@ -1,6 +1,5 @@
 using Halcyra.Commerce;
 using Halcyra.Storage;
-using Tests.Storage;
 
 namespace Tests.Commerce;
 

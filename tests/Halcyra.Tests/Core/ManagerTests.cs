@@ -1,4 +1,3 @@
-using Halcyra.Core;
 
 namespace Tests.Core;
 

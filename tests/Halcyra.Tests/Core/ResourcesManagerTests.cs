@@ -1,4 +1,3 @@
-using Halcyra.Core;
 using static Halcyra.Core.ResourcesManager;
 
 namespace Tests.Core;

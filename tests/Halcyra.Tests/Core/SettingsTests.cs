@@ -1,4 +1,3 @@
-using Halcyra.Core;
 using Runtime.Ui;
 
 namespace Tests.Core;

@@ -1,7 +1,5 @@
-using Halcyra.Core;
 using Halcyra.Devices;
 using Runtime.Devices;
-using Tests.Core;
 
 namespace Tests.Devices;
 

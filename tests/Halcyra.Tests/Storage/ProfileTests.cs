@@ -1,4 +1,4 @@
-using Halcyra.Core;
+using Halcyra.Economy;
 using Halcyra.Storage;
 
 namespace Tests.Storage;

@@ -1,6 +1,4 @@
-using Halcyra.Core;
 using Halcyra.World;
-using Tests.Core;
 
 namespace Tests.World;
 

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Runtime.Devices;
 using Runtime.Drawing;
 
 namespace Tests.Drawing;

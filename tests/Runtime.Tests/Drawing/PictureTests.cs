@@ -1,5 +1,4 @@
 using System.Numerics;
-using Runtime.Devices;
 using Runtime.Drawing;
 using Runtime.Ui;
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Runtime.Physics;
 
 namespace Tests.Physics;

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Runtime.Devices;
 using Runtime.Ui;
 

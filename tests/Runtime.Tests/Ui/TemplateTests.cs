@@ -1,5 +1,3 @@
-using Runtime.Ui;
-
 namespace Tests;
 
 public class TemplateTests : UiTest

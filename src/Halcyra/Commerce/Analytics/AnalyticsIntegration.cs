@@ -1,5 +1,3 @@
-using Halcyra.Core;
-
 namespace Halcyra.Commerce;
 
 /// <summary>A service that counts events. What comes before it is ready waits, and is sent in order.</summary>

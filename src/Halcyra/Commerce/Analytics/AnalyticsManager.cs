@@ -1,5 +1,3 @@
-using Halcyra.Core;
-
 namespace Halcyra.Commerce;
 
 /// <summary>Tells every service that counts events what players do. No caller waits for them, or hears of their troubles.</summary>

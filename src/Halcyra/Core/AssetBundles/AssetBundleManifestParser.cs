@@ -13,7 +13,7 @@ public static class AssetBundleManifestParser
     public static bool TryParse(string xmlText, Uri manifestUri, [NotNullWhen(true)] out AssetBundleManifest? manifest, out string errorMessage)
     {
         (manifest, errorMessage) = (null, "");
-        try { manifest = Read(XmlText.Parse(xmlText), manifestUri); }
+        try { manifest = Read(SafeXml.Parse(xmlText), manifestUri); }
         catch (Exception exception) when (exception is XmlException or InvalidDataException)
         {
             errorMessage = $"Unexpected {exception.GetType().Name} whilst parsing manifest ({exception.Message})";

@@ -28,7 +28,7 @@ public sealed class LocalizationManager : Manager<LocalizationManager>
 
     static void LoadXml(TextAsset table)
     {
-        var root = XmlText.Parse(table.Text);
+        var root = SafeXml.Parse(table.Text);
         if (root.Name.LocalName != "strings")
         {
             HcDebug.LogWarning($"Could not find <strings> root in language XML \"{table.Name}\".");

@@ -24,7 +24,7 @@ public sealed class BuildInfo
             HcDebug.LogWarning("No build info found.");
             return;
         }
-        try { Read(XmlText.Parse(file.Text)); }
+        try { Read(SafeXml.Parse(file.Text)); }
         catch (XmlException exception)
         {
             HcDebug.LogError($"There was an unexpected exception whilst parsing the build metadata. {exception.Message}");

@@ -30,7 +30,7 @@ public sealed class SettingsManager : Manager<SettingsManager>
     bool TryRead(string text)
     {
         if (EnableLogging) HcDebug.Log($"Online settings: {text}");
-        try { return new SettingsParser(container).TryParse(XmlText.Parse(text)); }
+        try { return new SettingsParser(container).TryParse(SafeXml.Parse(text)); }
         catch (XmlException exception)
         {
             HcDebug.LogError($"Could not parse settings due to an unexpected \"{exception.Message}\".");

@@ -1,5 +1,3 @@
-using Halcyra.Core;
-
 namespace Halcyra.Storage;
 
 /// <summary>What belongs to this device and not to a player.</summary>

@@ -1,5 +1,5 @@
 using Halcyra.Commerce;
-using Halcyra.Core;
+using Halcyra.Economy;
 
 namespace Halcyra.Storage;
 

@@ -1,5 +1,4 @@
 using Halcyra.Commerce;
-using Halcyra.Core;
 
 namespace Halcyra.Storage;
 

@@ -1,6 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
 using Halcyra.Commerce;
-using Halcyra.Core;
 
 namespace Halcyra.Storage;
 

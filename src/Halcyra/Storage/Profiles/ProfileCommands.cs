@@ -1,6 +1,6 @@
 using System.Globalization;
 using System.Text;
-using Halcyra.Core;
+using Halcyra.Economy;
 
 namespace Halcyra.Storage;
 

@@ -1,4 +1,3 @@
-using Halcyra.Core;
 using Runtime.Networking;
 
 namespace Halcyra.World;

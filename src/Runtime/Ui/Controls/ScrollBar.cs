@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Runtime.Ui;
 
 /// <summary>Shows which part of a long content is seen; dragging its handle shows another one.</summary>

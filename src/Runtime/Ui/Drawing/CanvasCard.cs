@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Runtime.InteropServices;
 using Runtime.Devices;
 using Runtime.Drawing;
 using Silk.NET.OpenGL;

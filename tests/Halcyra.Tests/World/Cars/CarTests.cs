@@ -1,6 +1,4 @@
-using System.Numerics;
 using Halcyra.World;
-using Runtime.Physics;
 
 namespace Tests.World;
 

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Halcyra.Core;
 using Runtime.Drawing;
 using Runtime.Physics;
 

@@ -1,5 +1,0 @@
-namespace Halcyra.Core;
-
-/// <summary>Tells editors of our files that a field may hold several choices.</summary>
-[AttributeUsage(AttributeTargets.Field)]
-public sealed class EnumFlagsAttribute : Attribute;

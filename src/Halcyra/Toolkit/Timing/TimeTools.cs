@@ -1,0 +1,52 @@
+namespace Halcyra.Toolkit;
+
+/// <summary>Which clock something follows.</summary>
+public enum TimeSpace
+{
+    /// <summary>Slows down and stops with the game.</summary>
+    Scaled,
+    Unscaled,
+    RealTime,
+}
+
+public static class TimeTools
+{
+    public static double GetTime(TimeSpace timeSpace) => timeSpace switch
+    {
+        TimeSpace.Scaled => Clock.Time,
+        TimeSpace.Unscaled => Clock.UnscaledTime,
+        TimeSpace.RealTime => Clock.RealTime,
+        _ => 0,
+    };
+
+    public static float GetDeltaTime(TimeSpace timeSpace) => timeSpace switch
+    {
+        TimeSpace.Scaled => Clock.Delta,
+        TimeSpace.Unscaled or TimeSpace.RealTime => Clock.UnscaledDelta,
+        _ => 0,
+    };
+
+    /// <summary>Rounded up to whole seconds, so that a waiting time shows 0 only when it is over.</summary>
+    public static TimeSpan GetTimeSpan(double seconds) => TimeSpan.FromSeconds(Math.Ceiling(seconds));
+
+    public static string FormatTimeCode(double seconds, bool alwaysShowHours = false) => FormatTimeCode(GetTimeSpan(seconds), alwaysShowHours);
+
+    /// <summary>"05:09" or "27:05:09": days count as hours.</summary>
+    public static string FormatTimeCode(TimeSpan span, bool alwaysShowHours = false)
+    {
+        int hours = (int)span.TotalHours;
+        return alwaysShowHours || hours > 0 ? $"{hours:00}:{span.Minutes:00}:{span.Seconds:00}" : $"{span.Minutes:00}:{span.Seconds:00}";
+    }
+
+    public static (int Hours, int Minutes, int Seconds) GetHoursMinutesSeconds(double seconds)
+    {
+        var span = GetTimeSpan(Math.Max(0, seconds));
+        return ((int)span.TotalHours, span.Minutes, span.Seconds);
+    }
+}
+
+public static class DateTimeTools
+{
+    /// <summary>Calendar days, whatever the time of day.</summary>
+    public static int GetElapsedDays(DateTime from, DateTime to) => (to.Date - from.Date).Days;
+}

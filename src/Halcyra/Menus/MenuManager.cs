@@ -1,0 +1,163 @@
+namespace Halcyra.Menus;
+
+/// <summary>
+/// Opens every menu by its class, and knows the windows that they are in. The templates are all files of the folder
+/// "UI/Menus".
+/// </summary>
+[InitialisedAtStart]
+public class MenuManager : Manager<MenuManager>
+{
+    public const string MainWindowId = "main", PersistentMainWindowId = "main_persistent";
+
+    static readonly ConCommand showMessage = new("showmessage", CmdShowMessage, "(<title>) <msg>", "Shows a message on the screen.");
+
+    readonly Dictionary<Type, Menu> templatesByType = [];
+    readonly Dictionary<string, Window> windowsById = [];
+    readonly List<Window> windows = [];
+    Window? mainWindow, persistentMainWindow;
+
+    /// <summary>A window was opened, or is gone: while there is one, the player doesn't drive.</summary>
+    public static event Action<Window>? OnWindowCreated;
+    public static event Action<Window>? OnWindowDestroyed;
+
+    /// <summary>Off, menus don't hear Escape and B.</summary>
+    public static bool UseHardwareBackButton { get; set; } = true;
+
+    public Window? WindowTemplate { get; set; }
+    public IReadOnlyList<Menu> MenuTemplates { get; private set; } = [];
+    public IReadOnlyList<Window> Windows => windows;
+    public bool HasActiveWindows => windows.Count > 0;
+
+    public static Window? MainWindow
+    {
+        get => Instance.OrNull()?.mainWindow.OrNull();
+        set => Instance.mainWindow = value;
+    }
+
+    /// <summary>The menu that lies over all others: only this one hears keys and gamepads.</summary>
+    public static Menu? TopMenu
+    {
+        get
+        {
+            Menu? top = null;
+            if (!Instance.Exists()) return null;
+            foreach (var window in Instance.windows)
+                if (window.ActiveMenu.OrNull() is { } menu && (!top.Exists() || window.UiRoot.Camera.Depth >= top.View!.Window.UiRoot.Camera.Depth)) top = menu;
+            return top;
+        }
+    }
+
+    protected override void AwakeManager()
+    {
+        MenuTemplates = ResourcesManager.LoadAll<Menu>("UI/Menus");
+        WindowTemplate = ResourcesManager.Load<Window>("UI/Window");
+        foreach (var template in MenuTemplates) templatesByType[template.GetType()] = template;
+    }
+
+    protected override void OnSceneChanged() => RemoveDestroyedWindows();
+
+    /// <summary>That of exactly this class; else, if wanted, the first one of a class that derives from it.</summary>
+    public static Menu? GetMenuTemplate(Type type, bool includeInheritance = true)
+    {
+        if (Instance.templatesByType.TryGetValue(type, out var exact)) return exact;
+        if (!includeInheritance) return null;
+        foreach (var template in Instance.MenuTemplates)
+            if (type.IsInstanceOfType(template)) return template;
+        return null;
+    }
+
+    public static T? GetMenuTemplate<T>(bool includeInheritance = true) where T : Menu => (T?)GetMenuTemplate(typeof(T), includeInheritance);
+
+    /// <summary>Opens a menu in the main window. If it is on top already, that one is returned.</summary>
+    public static T? ActivateMenu<T>(bool allowMultipleInstances = false) where T : Menu
+    {
+        if (!allowMultipleInstances && MainWindow.OrNull()?.ActiveMenu is T open) return open;
+        if (GetMenuTemplate<T>().OrNull() is { } template) return ActivateMenu(template);
+        LogWarning($"The menu \"{typeof(T).Name}\" was not activated because its template is not registered with the menu manager.");
+        return null;
+    }
+
+    public static T? ActivateMenu<T>(T? menuTemplate) where T : Menu =>
+        menuTemplate.Exists() ? ActivateMenuInstance(View.InstantiateMenu(menuTemplate)) : null;
+
+    public static T? ActivateMenuInstance<T>(T menuInstance) where T : Menu => Instance.GetMainWindow().OrNull()?.ActivateMenu(menuInstance);
+
+    /// <summary>True if the top menu of a window, normally the main one, is of this class.</summary>
+    public static bool IsMenuActive<T>(Window? window) where T : Menu => window.OrNull()?.ActiveMenu is T;
+    public static bool IsMenuActive<T>() where T : Menu => IsMenuActive<T>(MainWindow);
+
+    /// <summary>Closes the top menu of the main window.</summary>
+    public static void DeactivateMenu()
+    {
+        if (IsMenuActive<Menu>()) MainWindow!.DeactivateMenu();
+    }
+
+    /// <summary>Closes the main window with all its menus.</summary>
+    public static void DeactivateMenus() => MainWindow.OrNull()?.Close();
+
+    public Window? GetMainWindow(bool persistent = false) => persistent
+        ? EnsureWindowExists(ref persistentMainWindow, PersistentMainWindowId, persistent)
+        : EnsureWindowExists(ref mainWindow, MainWindowId, persistent);
+
+    Window? EnsureWindowExists(ref Window? window, string windowId, bool persistent)
+    {
+        if (!window.Exists() || window.IsLeaving) window = CreateWindow(windowId, WindowFlags.Borderless, persistent);
+        if (window.Exists()) window.Object.IsActive = true;
+        return window;
+    }
+
+    /// <summary>A new window, or the one that has this id already.</summary>
+    public Window? CreateWindow(string windowId, WindowFlags flags, bool isPersistent)
+    {
+        if (!WindowTemplate.Exists())
+        {
+            LogWarning($"The window \"{windowId}\" can't be created because the window template is not set.");
+            return null;
+        }
+        if (GetWindow(windowId).OrNull() is { } known) return known;
+        var root = isPersistent ? UiManager.Instance.PersistentUiRoot : UiManager.Instance.UiRoot;
+        var window = root.OrNull()?.CreateWindow(WindowTemplate, windowId, flags);
+        if (!window.Exists()) return null;
+        window.OnClosed += RemoveWindow;
+        windows.Add(window);
+        windowsById.Add(windowId, window);
+        OnWindowCreatedInternal(window);
+        return window;
+    }
+
+    /// <summary>A window that shows a content instead of menus.</summary>
+    public WindowContent? CreateWindow(string windowId, WindowContent contentTemplate, bool isPersistent) =>
+        CreateWindow(windowId, WindowFlags.None, isPersistent).OrNull()?.InstantiateContent(contentTemplate);
+
+    /// <summary>A window with a menu in it.</summary>
+    public Window? CreateWindow<T>(string windowId, WindowFlags flags, bool isPersistent) where T : Menu
+    {
+        var window = CreateWindow(windowId, flags, isPersistent);
+        window.OrNull()?.ActivateMenuByTemplate(GetMenuTemplate<T>());
+        return window;
+    }
+
+    protected virtual void OnWindowCreatedInternal(Window window) => OnWindowCreated.InvokeEach(window);
+
+    public Window? GetWindow(string windowId) => windowsById.GetValueOrDefault(windowId);
+    public bool IsWindowActive(string windowId) => windowsById.ContainsKey(windowId);
+
+    public void RemoveWindow(Window window)
+    {
+        if (!windows.Remove(window)) return;
+        windowsById.Remove(window.Id);
+        if (mainWindow == window) mainWindow = null;
+        OnWindowDestroyed.InvokeEach(window);
+    }
+
+    public void RemoveDestroyedWindows()
+    {
+        for (int i = windows.Count - 1; i >= 0; i--)
+            if (!windows[i].Exists()) RemoveWindow(windows[i]);
+    }
+
+    static void CmdShowMessage(string[] arguments)
+    {
+        if (arguments.Length == 0) showMessage.PrintSyntaxError();
+    }
+}

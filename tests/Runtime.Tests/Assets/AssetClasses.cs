@@ -6,7 +6,9 @@ namespace Tests;
 
 public sealed class Plate : Component { public Color Fill = Color.White; public float[] Corners = []; }
 
-public sealed class Knob : Component { public Listeners OnTurn = new(); public int Steps; public Side Sides; }
+public class Knob : Component { public Listeners OnTurn = new(); public int Steps; public Side Sides; }
+
+public sealed class FineKnob : Knob { public int Decimals; }
 
 [Flags]
 public enum Side { None, Left, Right }

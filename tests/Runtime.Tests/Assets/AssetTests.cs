@@ -68,6 +68,31 @@ public class AssetTests : RuntimeTest
     }
 
     [Fact]
+    public void A_derived_class_takes_the_place_of_its_base()
+    {
+        Write("Assets/Test/Panel.xml", """
+            <Object name="Panel"> <Panel Knob="#Volume" /> <Knob Steps="2" />
+              <Object name="Volume"> <Knob Steps="7" OnTurn="SetVolume(value)" /> </Object>
+            </Object>
+            """);
+        Write("Assets/Test/Fine.xml", """
+            <Test.Panel name="Fine" Decimals="3"> <FineKnob /> <Child name="Volume" Steps="8"> <FineKnob Decimals="1" /> </Child> </Test.Panel>
+            """);
+        Write("Assets/Test/Finer.xml", """
+            <Test.Fine name="Finer" Steps="4"> <Child name="Volume"> <Knob Steps="9" Sides="Left" /> </Child> </Test.Fine>
+            """);
+        Mount();
+
+        var finer = SceneObject.Instantiate(Assets.Find<Panel>("Test/Finer")!);
+        Assert.Empty(Complaints);
+        var (own, volume) = (new List<Knob>(), Assert.IsType<FineKnob>(finer.Knob));
+        finer.Object.GetAll(own);
+        Assert.Equal([(4, 3), (9, 1)], own.Select(knob => (knob.Steps, ((FineKnob)knob).Decimals)));
+        volume.OnTurn.Raise(0.8f);
+        Assert.Equal(0.8f, finer.Volume);
+    }
+
+    [Fact]
     public void The_game_hides_what_the_framework_has_under_the_same_path()
     {
         Write("EngineAssets/Test/A.txt", "engine's A");

@@ -24,5 +24,12 @@ public static class ListenerExtensions
             catch (Exception exception) { Report(exception, listener); }
     }
 
+    public static void InvokeEach<T1, T2, T3>(this Action<T1, T2, T3>? listeners, T1 first, T2 second, T3 third)
+    {
+        foreach (var listener in Delegate.EnumerateInvocationList(listeners))
+            try { listener(first, second, third); }
+            catch (Exception exception) { Report(exception, listener); }
+    }
+
     static void Report(Exception exception, Delegate listener) => Log.Exception(exception, listener.Target as Entity);
 }

@@ -112,9 +112,9 @@ public class Inventory : ProfileModule
     }
 
     /// <summary>Also called for each container of a saved inventory, before it gets its name and its items.</summary>
-    protected virtual void OnContainerAddedInternal(ItemContainer container) => OnContainerAdded.SafeInvoke(container);
+    protected virtual void OnContainerAddedInternal(ItemContainer container) => OnContainerAdded.InvokeEach(container);
 
-    protected virtual void OnContainerRemovedInternal(ItemContainer container) => OnContainerRemoved.SafeInvoke(container);
+    protected virtual void OnContainerRemovedInternal(ItemContainer container) => OnContainerRemoved.InvokeEach(container);
 
     protected override void OnLoadedInternal()
     {
@@ -140,8 +140,8 @@ public class Inventory : ProfileModule
         }
     }
 
-    void TellItemAdded(Item item, int amount) => OnItemAdded.SafeInvoke(item, amount);
-    void TellItemRemoved(Item item, int amount) => OnItemRemoved.SafeInvoke(item, amount);
-    void TellItemAmountChanged(Item item, int amount, int previous) => OnItemAmountChanged.SafeInvoke(item, amount, previous);
-    void TellItemUsed(Item item, ItemUsageResult result) => OnItemUsed.SafeInvoke(item, result);
+    void TellItemAdded(Item item, int amount) => OnItemAdded.InvokeEach(item, amount);
+    void TellItemRemoved(Item item, int amount) => OnItemRemoved.InvokeEach(item, amount);
+    void TellItemAmountChanged(Item item, int amount, int previous) => OnItemAmountChanged.InvokeEach(item, amount, previous);
+    void TellItemUsed(Item item, ItemUsageResult result) => OnItemUsed.InvokeEach(item, result);
 }

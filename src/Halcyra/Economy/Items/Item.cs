@@ -39,7 +39,7 @@ public class Item : DataAsset, IDatabaseRecord
     /// <summary>Is it this very instance? A definition equals nothing.</summary>
     public virtual bool InstanceEquals(Item other) => IsInstanced && this == other;
 
-    public void SetDirty() => OnDirty.SafeInvoke();
+    public void SetDirty() => OnDirty.InvokeEach();
 
     /// <summary>The name for a rich text, in the colour of its quality and with the amount if there are several.</summary>
     public virtual string GetDisplayText(int amount)

@@ -83,23 +83,23 @@ public partial class ItemContainer
         slot.OnItemUsed -= OnItemUsedInternal;
     }
 
-    protected virtual void OnItemSlotAddedInternal(ItemSlot slot) => OnSlotAdded.SafeInvoke(slot);
+    protected virtual void OnItemSlotAddedInternal(ItemSlot slot) => OnSlotAdded.InvokeEach(slot);
 
-    protected virtual void OnItemSlotRemovedInternal(ItemSlot slot) => OnSlotRemoved.SafeInvoke(slot);
+    protected virtual void OnItemSlotRemovedInternal(ItemSlot slot) => OnSlotRemoved.InvokeEach(slot);
 
     void OnStackAddedInternal(ItemSlot slot, ItemStack stack)
     {
         if (!buckets.TryGetValue(stack.Item.NumId, out var bucket)) buckets[stack.Item.NumId] = bucket = new(stack.Item.NumId);
         bucket.AddSlot(slot);
         occupiedSlots.Add(slot);
-        OnStackAdded.SafeInvoke(slot, stack);
+        OnStackAdded.InvokeEach(slot, stack);
     }
 
     void OnStackRemovedInternal(ItemSlot slot, ItemStack stack)
     {
         slot.Bucket?.RemoveSlot(slot);
         occupiedSlots.Remove(slot);
-        OnStackRemoved.SafeInvoke(slot, stack);
+        OnStackRemoved.InvokeEach(slot, stack);
     }
 
     void OnStackSizeChangedInternal(ItemSlot slot, ItemStack stack, int size, int previous) =>

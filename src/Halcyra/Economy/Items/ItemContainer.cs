@@ -125,24 +125,24 @@ public partial class ItemContainer
         for (int i = 0; i < sorted.Length; i++) slots[i].SetStack(sorted[i]);
     }
 
-    protected virtual void OnItemUsedInternal(Item item, ItemUsageResult result) => OnItemUsed.SafeInvoke(item, result);
+    protected virtual void OnItemUsedInternal(Item item, ItemUsageResult result) => OnItemUsed.InvokeEach(item, result);
 
     protected virtual void OnItemAddedInternal(Item item, int amount)
     {
         OnItemAmountChangedInternal(item, amount);
-        OnItemAdded.SafeInvoke(item, amount);
+        OnItemAdded.InvokeEach(item, amount);
     }
 
     protected virtual void OnItemRemovedInternal(Item item, int amount)
     {
         OnItemAmountChangedInternal(item, -amount);
-        OnItemRemoved.SafeInvoke(item, amount);
+        OnItemRemoved.InvokeEach(item, amount);
     }
 
     protected virtual void OnItemAmountChangedInternal(Item item, int difference)
     {
         if (OnItemAmountChanged is null) return;
         int amount = GetItemAmount(item);
-        OnItemAmountChanged.SafeInvoke(item, amount, amount - difference);
+        OnItemAmountChanged.InvokeEach(item, amount, amount - difference);
     }
 }

@@ -31,7 +31,7 @@ public class ItemSlot(ItemContainer container, int index)
         if (stack is { } old)
         {
             UnbindStackEvents(old);
-            OnStackRemoved.SafeInvoke(this, old);
+            OnStackRemoved.InvokeEach(this, old);
             (old.Slot, stack) = (null, null);
         }
         newStack?.Slot?.SetStack(null);
@@ -39,7 +39,7 @@ public class ItemSlot(ItemContainer container, int index)
         if (newStack is null) return;
         newStack.Slot = this;
         BindStackEvents(newStack);
-        OnStackAdded.SafeInvoke(this, newStack);
+        OnStackAdded.InvokeEach(this, newStack);
     }
 
     public ItemUsageResult Use() => Use(ItemUsageArguments.None);
@@ -65,7 +65,7 @@ public class ItemSlot(ItemContainer container, int index)
 
     void Clear() => SetStack(null);
     void TellSizeChanged(ItemStack changed, int size, int previous) => OnStackSizeChanged?.Invoke(this, changed, size, previous);
-    void TellItemUsed(ItemUsageResult result) => OnItemUsed.SafeInvoke(stack!.Item, result);
+    void TellItemUsed(ItemUsageResult result) => OnItemUsed.InvokeEach(stack!.Item, result);
 
     /// <summary>False, after a warning, when there is nothing to save or the item can't be saved.</summary>
     public bool Save(Node slotNode)

@@ -37,8 +37,8 @@ public sealed class ItemStack
         if (newSize < 0 || newSize == size) return;
         int previous = size;
         size = Math.Min(newSize, MaxSize);
-        OnSizeChanged.SafeInvoke(this, size, previous);
-        if (size == 0 && !ignoreDepletion) OnDepleted.SafeInvoke();
+        OnSizeChanged.InvokeEach(this, size, previous);
+        if (size == 0 && !ignoreDepletion) OnDepleted.InvokeEach();
     }
 
     /// <summary>As many as there is room for; returns how many that were.</summary>
@@ -66,7 +66,7 @@ public sealed class ItemStack
     {
         if (IsEmpty || !Item.UsageSettings.IsUsable) return ItemUsageResult.Empty;
         var result = Item.Use(arguments with { Stack = this });
-        OnItemUsed.SafeInvoke(result);
+        OnItemUsed.InvokeEach(result);
         bool isConsumed = result.WasSuccessful && Item.UsageSettings.IsConsumable;
         return result with { AmountConsumed = isConsumed ? RemoveAmount(1) : 0 };
     }

@@ -43,5 +43,5 @@ public sealed class PoolHandle<TItem> where TItem : class, IPoolable<TItem>
         if (!skipItemDeactivation) Item.OnDisablePooled();
     }
 
-    internal void TellDisposed() => OnDisposed.SafeInvoke(this);
+    internal void TellDisposed() => OnDisposed.InvokeEach(this);
 }

@@ -53,7 +53,7 @@ public sealed class PoolingManager : Manager<PoolingManager>
         pool.Record = hashedPools[pool.Id] = new(pool);
         pools.AddLast(pool.Record);
         pool.OnDisposed += RemovePool;
-        OnPoolAdded.SafeInvoke(pool);
+        OnPoolAdded.InvokeEach(pool);
     }
 
     /// <summary>Ends a pool, whose items all go with it.</summary>
@@ -129,6 +129,6 @@ public sealed class PoolingManager : Manager<PoolingManager>
         pool.OnDisposed -= RemovePool;
         pools.Remove(record);
         if (hashedPools.GetValueOrDefault(pool.Id) == record) hashedPools.Remove(pool.Id);
-        OnPoolRemoved.SafeInvoke(pool);
+        OnPoolRemoved.InvokeEach(pool);
     }
 }

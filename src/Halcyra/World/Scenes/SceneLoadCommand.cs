@@ -50,7 +50,7 @@ public sealed class SceneLoadCommand(SceneInfo sceneInfo)
     {
         LoadOperation = LoadSceneMode == LoadSceneMode.Additive ? Scenes.Add(SceneInfo.FileName) : Scenes.Load(SceneInfo.FileName);
         LoadOperation.MayActivate = !LoadAsynchronously;
-        OnSceneLoadStarted.SafeInvoke(this);
+        OnSceneLoadStarted.InvokeEach(this);
         return LoadAsynchronously ? LoadInBackground() : LoadAtOnce();
     }
 
@@ -58,27 +58,27 @@ public sealed class SceneLoadCommand(SceneInfo sceneInfo)
     IEnumerator<Wait> LoadInBackground()
     {
         while (!IsAsyncLoadDone) yield return Wait.Frame;
-        OnSceneLoadFinished.SafeInvoke(this);
+        OnSceneLoadFinished.InvokeEach(this);
         if (AutoActivateScene) ActivateScene();
     }
 
     IEnumerator<Wait> LoadAtOnce()
     {
-        OnScenePreActivation.SafeInvoke(this);
+        OnScenePreActivation.InvokeEach(this);
         while (!IsDone) yield return Wait.Frame;
-        OnSceneLoadFinished.SafeInvoke(this);
+        OnSceneLoadFinished.InvokeEach(this);
         HasSceneBeenActivated = true;
-        OnSceneActivated.SafeInvoke(this);
+        OnSceneActivated.InvokeEach(this);
     }
 
     public void ActivateScene()
     {
         if (!LoadAsynchronously || LoadOperation is null || !IsAsyncLoadDone || HasSceneBeenActivated) return;
         HasSceneBeenActivated = true;
-        OnScenePreActivation.SafeInvoke(this);
+        OnScenePreActivation.InvokeEach(this);
         LoadOperation.MayActivate = true;
-        OnSceneActivated.SafeInvoke(this);
+        OnSceneActivated.InvokeEach(this);
     }
 
-    internal void FinishChange() => OnSceneChangeFinished.SafeInvoke(this);
+    internal void FinishChange() => OnSceneChangeFinished.InvokeEach(this);
 }

@@ -42,13 +42,13 @@ public class SceneManager : Manager<SceneManager>
         ActiveSceneInfo = GetSceneInfo(ActiveScene.Name);
         if (!ActiveSceneInfo.Exists()) return;
         OnSceneChangedInternal(ActiveSceneInfo);
-        OnActiveSceneChanged.SafeInvoke(ActiveSceneInfo);
+        OnActiveSceneChanged.InvokeEach(ActiveSceneInfo);
     }
 
     /// <summary>For a game that must know before all others.</summary>
     protected virtual void OnSceneChangedInternal(SceneInfo info) { }
 
-    protected virtual void OnScenePreActivationInternal(SceneLoadCommand command) => OnScenePreActivation.SafeInvoke(command.SceneInfo);
+    protected virtual void OnScenePreActivationInternal(SceneLoadCommand command) => OnScenePreActivation.InvokeEach(command.SceneInfo);
 
     /// <summary>False if the file of the scene has a record already.</summary>
     public bool AddSceneInfo(SceneInfo info)

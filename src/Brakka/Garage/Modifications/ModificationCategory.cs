@@ -1,0 +1,114 @@
+using Brakka.World;
+using Halcyra.Economy;
+using Runtime.Sound;
+using Runtime.Ui;
+
+namespace Brakka.Garage;
+
+public enum ActivationMode
+{
+    /// <summary>A car has one at most.</summary>
+    Single,
+    Multi,
+}
+
+public enum BuyOrder
+{
+    None,
+
+    /// <summary>One after the other, and each is fitted as soon as it is delivered.</summary>
+    Incremental,
+}
+
+/// <summary>All categories. A category's number is its place here, so new ones go to the end.</summary>
+public sealed class ModificationCategoryDatabase : DataAsset
+{
+    public ModificationCategory[] Categories = [];
+}
+
+/// <summary>A kind of modification: how many of it a car can have, and where they go.</summary>
+public class ModificationCategory : DataAsset
+{
+    static readonly FloatConVar rankWeight = new("garage_mod_coolness_rankmult", 1, "", ConFlags.Development, (_, _) => ResortModifications());
+    static readonly FloatConVar priceWeight = new("garage_mod_coolness_pricemult", 2, "", ConFlags.Development, (_, _) => ResortModifications());
+
+    public new string Id = "";
+    public string NameSingular = "", NamePlural = "";
+    public Sprite? Icon;
+
+    /// <summary>Heard when one is fitted.</summary>
+    public SoundClip? InstallationSound;
+
+    public bool IsHidden;
+
+    /// <summary>A car always has one, unless one of a category that conflicts stands in for it.</summary>
+    public bool RequiresModification;
+
+    public BuyOrder BuyOrder;
+    public ActivationMode ActivationMode;
+    public EjectSettings EjectSettings = new();
+
+    /// <summary>Their modifications leave a car when one of this category comes.</summary>
+    public List<ModificationCategory> ConflictingCategories = [];
+
+    /// <summary>A price that is as cool as it gets.</summary>
+    public int HighModificationPrice = 12000;
+
+    [Setting] CameraSetup? cameraSetup;
+
+    readonly List<Modification> modifications = new(20), modificationsCoolSorted = new(20);
+
+    public int NumId { get; private set; } = -1;
+
+    /// <summary>The most popular first.</summary>
+    public IReadOnlyList<Modification> Modifications => modifications;
+
+    public IReadOnlyList<Modification> ModificationsCoolSorted => modificationsCoolSorted;
+
+    public CameraSetup? CameraSetup => cameraSetup;
+
+    public void Initialize(int numId)
+    {
+        NumId = numId;
+        modifications.Clear();
+        modificationsCoolSorted.Clear();
+    }
+
+    public void AddModification(Modification modification) => modifications.Add(modification);
+
+    /// <summary>The catalogue is complete.</summary>
+    public void OnLoaded() => SortModifications();
+
+    public void SortModifications()
+    {
+        var sorted = modifications.OrderBy(modification => modification.PopularityRanking).ToArray();
+        modifications.Clear();
+        modifications.AddRange(sorted);
+        CacheModificationsByCoolness();
+    }
+
+    public static void ResortModifications()
+    {
+        foreach (var category in GarageManager.Instance.ModificationCategories) category.SortModifications();
+    }
+
+    void CacheModificationsByCoolness()
+    {
+        var sorted = modifications.Select((modification, i) => (modification, Coolness: CoolnessOf(modification, i))).OrderByDescending(pair => pair.Coolness).ToArray();
+        modificationsCoolSorted.Clear();
+        foreach (var (modification, _) in sorted)
+        {
+            modificationsCoolSorted.Add(modification);
+            modification.CoolnessRanking = modificationsCoolSorted.Count;
+        }
+    }
+
+    float CoolnessOf(Modification modification, int popularity)
+    {
+        float popular = modifications.Count > 1 ? 1 - popularity / (modifications.Count - 1f) : 1;
+        return rankWeight.Value * popular + priceWeight.Value * modification.GetPrice(CurrencyType.Soft, convertIfNecessary: true) / HighModificationPrice;
+    }
+
+    /// <summary>The anchors of a body that carry modifications of this category.</summary>
+    public virtual PartAnchor?[] CachePartAnchors(Body body) => body.GetAnchor(this).OrNull() is { } anchor ? [anchor] : [];
+}

@@ -22,6 +22,14 @@ public sealed class MessageReader
 
     public int Remaining => end - position;
 
+    /// <summary>Reads a finished message that never left this process.</summary>
+    public static MessageReader Of(ReadOnlySpan<byte> frame)
+    {
+        var reader = new MessageReader();
+        reader.Open(frame, sender: null);
+        return reader;
+    }
+
     /// <summary>What is left to read, to be read later.</summary>
     internal MessageReader Rest() => new() { Id = Id, Sender = Sender, end = Remaining, data = ReadBytes(Remaining).ToArray() };
 

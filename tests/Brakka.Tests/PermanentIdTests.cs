@@ -15,10 +15,13 @@ public class PermanentIdTests : RuntimeTest
         string[] used = [.. from entity in Assets.All<Entity>().SelectMany(WithComponents)
                             from field in ClassInfo.Of(entity.GetType()).Settings.Values
                             where field.IsDefined(typeof(PermanentIdAttribute))
-                            select $"{field.DeclaringType!.Name} {field.GetValue(entity)} {entity.Name}"];
+                            select $"{field.DeclaringType!.Name} {field.GetValue(entity)} {NameOf(entity)}"];
         Assert.NotEmpty(used);
         Assert.Empty(used.Except(listed));
     }
+
+    /// <summary>That of the file: some components are called as players call them.</summary>
+    static string NameOf(Entity entity) => entity is Component component ? component.Object.Name : entity.Name;
 
     static IEnumerable<Entity> WithComponents(Entity asset)
     {

@@ -22,6 +22,12 @@ public sealed class MessageHandlers
 
     public void Remove(short id) => byId.Remove(id);
 
+    /// <summary>Only if it is still the one that was set.</summary>
+    public void Remove(short id, MessageHandler handler)
+    {
+        if (byId.GetValueOrDefault(id) == handler) byId.Remove(id);
+    }
+
     public bool Has(short id) => byId.ContainsKey(id);
 
     /// <summary>

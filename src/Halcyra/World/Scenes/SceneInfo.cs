@@ -1,3 +1,4 @@
+using Halcyra.Sessions;
 using Runtime.Ui;
 
 namespace Halcyra.World;
@@ -31,4 +32,15 @@ public class SceneInfo : DataAsset, IDatabaseRecord
     public int NumId { get => numId; set => numId = value; }
 
     public bool IsAvailable => SceneManager.HasScene(FileName);
+
+    /// <summary>Those that may be offered.</summary>
+    public GameMode[] GetSupportedGameModes() => [.. FindGameModes().Where(GameTypeManager.IsListed)];
+
+    public GameMode[] GetSupportedGameModes(NetworkAccessibility accessibility) =>
+        Array.FindAll(GetSupportedGameModes(), mode => mode.Accessibility.Network.IsCompatible(accessibility));
+
+    /// <summary>Hidden ones too.</summary>
+    public bool HasSupportedGameMode(GameMode mode) => SupportedGameModeIds.Contains(mode.NumId);
+
+    IEnumerable<GameMode> FindGameModes() => SupportedGameModeIds.Select(id => GameTypeManager.Instance.GetGameMode(id)).OfType<GameMode>();
 }

@@ -1,0 +1,22 @@
+namespace Halcyra.Sessions;
+
+/// <summary>
+/// What players write and others see: of a sensible length, on one line, and without tags that would change the look of
+/// a menu. Colours between carets are allowed.
+/// </summary>
+public static class PlayerText
+{
+    const int LongestName = 32, LongestChat = 200;
+
+    public static string CleanName(string name) =>
+        Clean(name, LongestName) is { Length: > 0 } clean ? clean : Storage.PlayerProfile.DefaultPlayerName;
+
+    public static string CleanChat(string text) => Clean(text, LongestChat);
+
+    static string Clean(string text, int longest)
+    {
+        string clean = string.Concat(text.Where(letter => letter != '<' && !char.IsControl(letter) && letter is not ('\u2028' or '\u2029'))).Trim();
+        if (clean.Length <= longest) return clean;
+        return clean[..(char.IsHighSurrogate(clean[longest - 1]) ? longest - 1 : longest)];
+    }
+}

@@ -10,6 +10,9 @@ public sealed class Pad
     /// <summary>As the device reports it; empty while the place is free.</summary>
     public string Name { get; private set; } = "";
 
+    /// <summary>False for wheels, pedals and flight sticks: they number their buttons and axes each in a way of its own.</summary>
+    public bool IsGamepad { get; private set; }
+
     /// <summary>
     /// Of a gamepad: A, B, X, Y, back, guide, start, left and right stick, left and right shoulder, up, down, left,
     /// right. Of any other device as it numbers them.
@@ -19,7 +22,7 @@ public sealed class Pad
     /// <summary>-1 to 1. Of a gamepad: left stick, right stick, left and right trigger; down is positive.</summary>
     public float Axis(int axis) => (uint)axis < Axes ? axes[axis] : 0;
 
-    public void Connect(string name) => Name = name == "" ? "Gamepad" : name;
+    public void Connect(string name, bool isGamepad = true) => (Name, IsGamepad) = (name == "" ? "Gamepad" : name, isGamepad);
 
     public void Disconnect()
     {

@@ -2,7 +2,7 @@ using SDL;
 
 namespace Runtime.Devices;
 
-/// <summary>Letters go by what is written on the key, so that shortcuts fit the player's keyboard; all others by their place.</summary>
+/// <summary>Keys are places: that of W lies above that of S, whatever is printed on them.</summary>
 static class SdlKeys
 {
     static readonly Dictionary<SDL_Scancode, Key> byPlace = new()
@@ -35,10 +35,17 @@ static class SdlKeys
         [SDL_Scancode.SDL_SCANCODE_0] = Key.Alpha0,
     };
 
-    public static Key Find(in SDL_KeyboardEvent e) =>
-        (int)e.key is >= 'a' and <= 'z' and var letter ? Key.A + (letter - 'a') : Find(e.scancode);
+    /// <summary>The letter that is printed on a key, if any.</summary>
+    public static Key LetterOf(SDL_Keycode printed) => (int)printed is >= 'a' and <= 'z' and var letter ? Key.A + (letter - 'a') : Key.None;
 
-    static Key Find(SDL_Scancode place) => place switch
+    /// <summary>What is printed on the key at that place.</summary>
+    public static string NameOf(Key key)
+    {
+        var place = Enum.GetValues<SDL_Scancode>().FirstOrDefault(place => Find(place) == key);
+        return SDL3.SDL_GetKeyName(SDL3.SDL_GetKeyFromScancode(place, SDL_Keymod.SDL_KMOD_NONE, true)) ?? "";
+    }
+
+    public static Key Find(SDL_Scancode place) => place switch
     {
         >= SDL_Scancode.SDL_SCANCODE_A and <= SDL_Scancode.SDL_SCANCODE_Z => Key.A + (place - SDL_Scancode.SDL_SCANCODE_A),
         >= SDL_Scancode.SDL_SCANCODE_1 and <= SDL_Scancode.SDL_SCANCODE_9 => Key.Alpha1 + (place - SDL_Scancode.SDL_SCANCODE_1),

@@ -48,7 +48,7 @@ sealed unsafe class SdlPads
         if (SDL_IsGamepad(id)) SDL_OpenGamepad(id);
         else SDL_OpenJoystick(id);
         connected[free] = id;
-        Input.Pads[free].Connect(name);
+        Input.Pads[free].Connect(name, SDL_IsGamepad(id));
     }
 
     int PlaceOf(SDL_JoystickID id) => Array.IndexOf(connected, id);

@@ -66,8 +66,8 @@ static unsafe class SystemEvents
             case SDL_EventType.SDL_EVENT_DID_ENTER_BACKGROUND: App.ChangePause(true); break;
             case SDL_EventType.SDL_EVENT_DID_ENTER_FOREGROUND: App.ChangePause(false); break;
 
-            case SDL_EventType.SDL_EVENT_KEY_DOWN: Input.Keyboard.Press(SdlKeys.Find(e.key)); break;
-            case SDL_EventType.SDL_EVENT_KEY_UP: Input.Keyboard.Release(SdlKeys.Find(e.key)); break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN: Input.Keyboard.Press(SdlKeys.Find(e.key.scancode), SdlKeys.LetterOf(e.key.key)); break;
+            case SDL_EventType.SDL_EVENT_KEY_UP: Input.Keyboard.Release(SdlKeys.Find(e.key.scancode)); break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT: Input.Keyboard.Type(e.text.GetText() ?? ""); break;
 
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION: Input.Mouse.Move(Pixels(e.motion.x, e.motion.y), new(e.motion.xrel, -e.motion.yrel)); break;

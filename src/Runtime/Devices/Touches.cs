@@ -13,11 +13,15 @@ public sealed class Touches
 
     public IReadOnlyList<Finger> Fingers => fingers;
 
+    /// <summary>A finger has touched the screen in this run.</summary>
+    public bool HaveBeenUsed { get; private set; }
+
     public bool IsFree(int id) => !fingers.Exists(finger => finger.Id == id);
 
     public void Press(int id, Vector2 position)
     {
         if (!IsFree(id)) return;
+        HaveBeenUsed = true;
         int place = fingers.FindIndex(finger => finger.Id > id);
         fingers.Insert(place < 0 ? fingers.Count : place, new(id, position, default, true, false));
     }

@@ -37,6 +37,11 @@ public sealed class InputAxis(string name = "")
     public bool IsDownFrame { get; private set; }
     public bool IsUpFrame { get; private set; }
 
+    /// <summary>Takes over the filters of another one.</summary>
+    public void Configure(InputAxis from) =>
+        (Snap, Invert, Deadzone, RestingPosition, Sensitivity, Gravity) =
+        (from.Snap, from.Invert, from.Deadzone, from.RestingPosition, from.Sensitivity, from.Gravity);
+
     /// <summary>Feeds in what a device says. An input of 0 changes nothing: another device may hold the axis.</summary>
     public void Update(float input, bool skipSensitivities)
     {

@@ -9,6 +9,9 @@ public sealed class SoundSource : Component
     public SoundClip? Clip;
     public bool Loop;
     public float Volume = 1;
+
+    /// <summary>What the player's settings leave of it, 0 to 1.</summary>
+    [RunTimeOnly] public float Share = 1;
     public float Pitch = 1;
 
     /// <summary>Plays its clip whenever it is switched on.</summary>

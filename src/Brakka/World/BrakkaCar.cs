@@ -46,7 +46,7 @@ public class BrakkaCar : Car, IDatabaseRecord
     protected override void AddVehicleComponents()
     {
         base.AddVehicleComponents();
-        Body = AddVehicleComponent<Body>();
+        Body = Get<Body>();
         Tuner = Get<CarTuner>();
     }
 }

@@ -4,18 +4,28 @@ using Runtime.Physics;
 namespace Halcyra.World;
 
 /// <summary>Something to drive or to sit in. It keeps count of its speed, and has components for what it looks and sounds like.</summary>
-public abstract class Vehicle : Component, ICollisionListener
+public abstract partial class Vehicle : Pawn
 {
+    /// <summary>Seconds in which a crash with the same vehicle counts once, whoever tells of it.</summary>
+    const double HitMemory = 0.5;
+
+    public float ImpactDamageMultiplier = 1;
     public VehicleModel? Model;
 
     readonly List<IVehicleComponent> vehicleComponents = new(6);
+    readonly List<(Actor Other, double Time)> recentHits = new(4);
     bool hasInitializedVehicleComponents;
 
-    /// <summary>A hit on something else than the ground begins: the point, and how fast the two met, in metres per second.</summary>
-    public event Action<ContactPoint, float>? OnHit;
+    /// <summary>
+    /// Something hits it, seen here or told by another machine: for dents, sparks and noise. Its velocity goes straight into
+    /// the vehicle; to scrape along a wall is no crash.
+    /// </summary>
+    public event Action<CollisionDamageEvent>? OnHit;
 
-    /// <summary>What physics moves; a vehicle may do without.</summary>
-    public RigidBody? Rigidbody { get; private set; }
+    public event Action<Vehicle, Vehicle, ActorCollision>? OnCollidedWithVehicle;
+
+    public VehicleDamage? VehicleDamage { get; private set; }
+    public VehicleVisuals? VehicleVisuals { get; private set; }
 
     /// <summary>Along the vehicle: sideways motion doesn't count. Below 0 it moves backwards.</summary>
     public float SignedSpeedMs { get; private set; }
@@ -24,15 +34,7 @@ public abstract class Vehicle : Component, ICollisionListener
     public float AbsSpeedMs { get; private set; }
     public float AbsSpeedKmh { get; private set; }
 
-    /// <summary>Takes the one that lies on the vehicle's object, if there is one.</summary>
-    public T? AddVehicleComponent<T>() where T : class, IVehicleComponent
-    {
-        var component = Get<T>();
-        if (component is not null) AddVehicleComponent(component);
-        return component;
-    }
-
-    /// <summary>One that comes late is set up at once.</summary>
+    /// <summary>For one that comes late, which is set up at once. Those on the vehicle's object are known by themselves.</summary>
     public void AddVehicleComponent(IVehicleComponent component)
     {
         component.Vehicle = this;
@@ -58,7 +60,7 @@ public abstract class Vehicle : Component, ICollisionListener
 
     protected override void OnCreate()
     {
-        Rigidbody = Get<RigidBody>();
+        base.OnCreate();
         ResetCenterOfMass();
         AddVehicleComponents();
         // Each of these steps may add more components.
@@ -67,21 +69,35 @@ public abstract class Vehicle : Component, ICollisionListener
         hasInitializedVehicleComponents = true;
     }
 
-    protected override void OnStart() => ResetCenterOfMass();
-
-    protected override void PhysicsTick() => UpdateSpeedInformation();
-
-    protected virtual void AddVehicleComponents() { }
-
-    void ICollisionListener.OnPhysicsCollisionEnter(PhysicsCollision collision)
+    protected override void OnStart()
     {
-        int ignored = TagManager.Instance.OrNull()?.IgnoreDamageLayer ?? -1;
-        for (int i = 0; i < collision.PointCount; i++)
-        {
-            var point = collision[i];
-            if (point.OtherCollider.Object.Layer == ignored) continue;
-            OnHit.InvokeEach(point, MathF.Abs(Vector3.Dot(collision.RelativeVelocity, point.Normal)));
-            return;
-        }
+        base.OnStart();
+        ResetCenterOfMass();
+    }
+
+    protected override void PhysicsTick()
+    {
+        base.PhysicsTick();
+        UpdateSpeedInformation();
+    }
+
+    /// <summary>All that lie on its object, in their order there.</summary>
+    protected virtual void AddVehicleComponents()
+    {
+        var found = new List<IVehicleComponent>();
+        Object.GetOwn(found);
+        foreach (var component in found) AddVehicleComponent(component);
+        (VehicleDamage, VehicleVisuals) = (Get<VehicleDamage>(), Get<VehicleVisuals>());
+    }
+
+    protected override void Bump(Actor other, ActorCollision collision)
+    {
+        base.Bump(other, collision);
+        if (other is Vehicle vehicle) Bump(vehicle, collision);
+    }
+
+    protected virtual void Bump(Vehicle other, ActorCollision collision)
+    {
+        foreach (var listener in Delegate.EnumerateInvocationList(OnCollidedWithVehicle)) listener(this, other, collision);
     }
 }

@@ -35,36 +35,89 @@ public sealed class Mesh : DataAsset
     internal MeshMemory? Memory { get; set; }
     internal int Version { get; private set; }
 
+    /// <summary>The vertices that changed since they were last read for the graphics card.</summary>
+    internal Range Unread { get; private set; }
+
     /// <summary>A renderer made it for itself.</summary>
     internal bool HasOwner { get; set; }
 
     /// <summary>For one owner, who may change it. The triangles stay shared.</summary>
     public Mesh Copy() => new([.. Vertices], Indices) { Name = Name, twins = FindTwins(), coarseIndices = CoarseIndices, shadowIndices = ShadowIndices };
 
+    /// <summary>Works out now what the first copy would take long for.</summary>
+    public void PrepareCopies() => _ = (FindTwins(), CoarseIndices, ShadowIndices);
+
     public void Changed()
     {
-        Version++;
         UpdateBounds();
+        NoteChange(0, Vertices.Length);
     }
 
+    /// <summary>The same for a part of the vertices, by one who knows the new bounds.</summary>
+    internal void Changed(int first, int count, Box bounds)
+    {
+        (Bounds, CoarseError) = (bounds, CoarseMesh.ErrorOf(bounds));
+        NoteChange(first, count);
+    }
+
+    internal void NoteRead() => Unread = default;
+
     /// <summary>Turns the normals to the present shape, as after a dent. Edges that were sharp stay sharp.</summary>
-    public void RecomputeNormals()
+    /// <param name="moved">One for each vertex: only what is around those is worked out again. All of them when empty.</param>
+    public void RecomputeNormals(ReadOnlySpan<bool> moved = default)
     {
         twins = FindTwins();
-        for (int i = 0; i < Vertices.Length; i++) Vertices[i].Normal = default;
+        Span<bool> isNew = new bool[Vertices.Length];
+        for (int i = 0; i < Indices.Length; i += 3)
+        {
+            var (a, b, c) = ((int)Indices[i], (int)Indices[i + 1], (int)Indices[i + 2]);
+            if (moved.IsEmpty || moved[a] || moved[b] || moved[c]) isNew[twins[a]] = isNew[twins[b]] = isNew[twins[c]] = true;
+        }
+        for (int i = 0; i < Vertices.Length; i++)
+            if (isNew[i]) Vertices[i].Normal = default;
         for (int i = 0; i < Indices.Length; i += 3)
         {
             int a = twins[Indices[i]], b = twins[Indices[i + 1]], c = twins[Indices[i + 2]];
+            if (!isNew[a] && !isNew[b] && !isNew[c]) continue;
             var from = Vertices[a].Position;
             var normal = Vector3.Cross(Vertices[c].Position - from, Vertices[b].Position - from); // As long as the triangle is large.
-            Vertices[a].Normal += normal;
-            Vertices[b].Normal += normal;
-            Vertices[c].Normal += normal;
+            if (isNew[a]) Vertices[a].Normal += normal;
+            if (isNew[b]) Vertices[b].Normal += normal;
+            if (isNew[c]) Vertices[c].Normal += normal;
         }
         for (int i = 0; i < Vertices.Length; i++)
-            if (twins[i] == i && Vertices[i].Normal is var sum && sum != default) Vertices[i].Normal = Vector3.Normalize(sum);
-        for (int i = 0; i < Vertices.Length; i++) Vertices[i].Normal = Vertices[twins[i]].Normal;
+            if (isNew[i] && Vertices[i].Normal is var sum && sum != default) Vertices[i].Normal = Vector3.Normalize(sum);
+        for (int i = 0; i < Vertices.Length; i++)
+            if (isNew[twins[i]]) Vertices[i].Normal = Vertices[twins[i]].Normal;
+        NoteChange(0, Vertices.Length);
+    }
+
+    /// <summary>Room for several meshes, one after another. Their vertices are still to be written.</summary>
+    internal static Mesh Join(IReadOnlyList<Mesh> pieces)
+    {
+        return new(new Vertex[pieces.Sum(piece => piece.Vertices.Length)], All(piece => piece.Indices))
+        {
+            coarseIndices = All(piece => piece.CoarseIndices), shadowIndices = All(piece => piece.ShadowIndices),
+        };
+
+        uint[] All(Func<Mesh, uint[]> indicesOf)
+        {
+            uint first = 0;
+            var joined = new List<uint>();
+            foreach (var piece in pieces)
+            {
+                foreach (uint index in indicesOf(piece)) joined.Add(first + index);
+                first += (uint)piece.Vertices.Length;
+            }
+            return [.. joined];
+        }
+    }
+
+    void NoteChange(int first, int count)
+    {
         Version++;
+        var (start, end) = (Unread.Start.Value, Unread.End.Value);
+        Unread = start == end ? first..(first + count) : Math.Min(start, first)..Math.Max(end, first + count);
     }
 
     /// <summary>

@@ -24,8 +24,9 @@ sealed unsafe class MeshMemory : CardMemory
         Gl.BindVertexArray(array = Gl.GenVertexArray());
         Gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, indices = Gl.GenBuffer());
         Gl.BufferData<uint>(BufferTargetARB.ElementArrayBuffer, [.. mesh.Indices, .. mesh.CoarseIndices, .. mesh.ShadowIndices], BufferUsageARB.StaticDraw);
-        vertices = Gl.GenBuffer();
-        Upload(mesh);
+        Gl.BindBuffer(BufferTargetARB.ArrayBuffer, vertices = Gl.GenBuffer());
+        Gl.BufferData<Vertex>(BufferTargetARB.ArrayBuffer, mesh.Vertices, BufferUsageARB.StaticDraw);
+        Read(mesh);
         nint offset = 0;
         for (uint i = 0; i < floatsOfVertex.Length; i++)
         {
@@ -43,7 +44,7 @@ sealed unsafe class MeshMemory : CardMemory
     public static MeshMemory Of(Mesh mesh)
     {
         if (mesh.Memory is not { IsUsable: true }) mesh.Memory = new(mesh);
-        if (mesh.Memory.version != mesh.Version) mesh.Memory.Upload(mesh);
+        if (mesh.Memory.version != mesh.Version) mesh.Memory.Update(mesh);
         mesh.Memory.Touch();
         return mesh.Memory;
     }
@@ -60,11 +61,17 @@ sealed unsafe class MeshMemory : CardMemory
         Gl.DrawElementsInstanced(PrimitiveType.Triangles, (uint)length, DrawElementsType.UnsignedInt, (void*)(first * sizeof(uint)), (uint)count);
     }
 
-    void Upload(Mesh mesh)
+    void Update(Mesh mesh)
     {
         Gl.BindBuffer(BufferTargetARB.ArrayBuffer, vertices);
-        Gl.BufferData<Vertex>(BufferTargetARB.ArrayBuffer, mesh.Vertices, BufferUsageARB.StaticDraw);
+        Gl.BufferSubData<Vertex>(BufferTargetARB.ArrayBuffer, mesh.Unread.Start.Value * sizeof(Vertex), mesh.Vertices.AsSpan(mesh.Unread));
+        Read(mesh);
+    }
+
+    void Read(Mesh mesh)
+    {
         version = mesh.Version;
+        mesh.NoteRead();
     }
 
     protected override void Free()

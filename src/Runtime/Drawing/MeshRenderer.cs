@@ -8,6 +8,9 @@ public sealed class MeshRenderer : Renderer
     int seenTransform = -1, seenMesh = -1;
     Box bounds;
 
+    /// <summary>A <see cref="JoinedRenderer"/> draws it.</summary>
+    internal bool IsJoined { get; set; }
+
     /// <summary>In files like "Models/Cars/Plank#Bonnet".</summary>
     public Mesh? Mesh
     {
@@ -44,6 +47,6 @@ public sealed class MeshRenderer : Renderer
 
     internal override void AddTo(DrawList list)
     {
-        if (mesh.Exists() && list.Sees(Bounds)) list.Add(mesh, Material, Transform.Matrix);
+        if (!IsJoined && mesh.Exists() && list.Sees(Bounds)) list.Add(mesh, Material, Transform.Matrix);
     }
 }

@@ -25,7 +25,7 @@ public sealed class CollisionDamageEvent : DamageEvent
     public Vector3 Velocity;
 
     public ActorCollision ActorCollision { get; }
-    public bool HasContactPoint { get; private set; }
+    public bool HasContactPoint { get; set; }
 
     public ContactPoint FirstContactPoint
     {

@@ -46,8 +46,10 @@ public class Car : Vehicle
 
     public new CarModel? Model => base.Model as CarModel;
 
-    public CarVisuals? CarVisuals { get; private set; }
-    public CarAudio? CarAudio { get; private set; }
+    public new CarDamage? VehicleDamage => base.VehicleDamage as CarDamage;
+    public new CarVisuals? VehicleVisuals => base.VehicleVisuals as CarVisuals;
+    public CarInputSetup? CarInputSetup => InputSetup as CarInputSetup;
+    public CarAudio? CarAudio => Get<CarAudio>();
 
     protected override void OnCreate()
     {
@@ -64,14 +66,19 @@ public class Car : Vehicle
         currentTorque = EngineSetup.AccelerationTorque;
     }
 
-    protected override void AddVehicleComponents()
+    /// <summary>Tyres take no harm from what they roll into.</summary>
+    public override CollisionDamageEvent GetImpactDamageEvent(ActorCollision collision)
     {
-        base.AddVehicleComponents();
-        CarVisuals = AddVehicleComponent<CarVisuals>();
-        CarAudio = AddVehicleComponent<CarAudio>();
+        var impact = base.GetImpactDamageEvent(collision);
+        if (impact.HasContactPoint && impact.FirstContactPoint.Collider is WheelCollider) impact.Damage = 0;
+        return impact;
     }
 
-    protected override void Tick() => UpdateInput();
+    protected override void Tick()
+    {
+        if (IsAlive) UpdateInput();
+        else ResetInput();
+    }
 
     protected override void PhysicsTick()
     {
@@ -80,13 +87,17 @@ public class Car : Vehicle
         UpdateDrive();
         UpdateSteering();
         if (GetIsExceedingMaxSpeed()) CapSpeed();
+        else PushSlide();
         AddDownForce();
         HelpOnWheels();
         UpdateWheelStats();
     }
 
     /// <summary>Reads what the driver wants. Without a driver the pedals stay as they are.</summary>
-    protected virtual void UpdateInput() { }
+    protected virtual void UpdateInput()
+    {
+        if (Controller.Exists() && CarInputSetup.Exists()) ApplyAxes(GetInput(CarInputSetup.Accelerate!), GetInput(CarInputSetup.Steer!));
+    }
 
     protected virtual void ResetInput() => accelInput = brakeInput = handbrakeInput = steerInput = 0;
 
@@ -149,11 +160,13 @@ public class Car : Vehicle
         currentTorque = DriveSystem.GetTorque();
         float share = TotalDriveWheels > 0 ? 1f / TotalDriveWheels : 0;
         float torque = (accelInput > 0 ? currentTorque : EngineSetup.ReverseAccelerationTorque) * accelInput * share;
+        bool isCoasting = accelInput == 0 && brakeInput == 0;
         foreach (var wheel in Wheels)
         {
             bool isHandbraked = wheel.Index is 2 or 3 && handbrakeInput > 0;
             wheel.Collider.MotorTorque = wheel.IsDriveWheel && !IsOverrevving(wheel) ? torque : 0;
             wheel.Collider.BrakeTorque = share * (isHandbraked ? BrakeSetup.HandbrakeTorque * handbrakeInput : BrakeSetup.BrakeTorque * brakeInput);
+            if (isCoasting) wheel.Collider.BrakeTorque += BrakeSetup.CoastingBrake * PhysicsSetup.Mass / Wheels.Length * wheel.Collider.Radius;
         }
     }
 
@@ -226,6 +239,18 @@ public class Car : Vehicle
         if (up.Y < 0.5f) return;
         var ahead = Vector3.Normalize(Maths.ProjectOnPlane(forward, Vector3.UnitY));
         Rigidbody.AddForce(ahead * (accelInput * BellyPull * hanging / Wheels.Length), ForceMode.Acceleration);
+    }
+
+    /// <summary>
+    /// Tyres that slide sideways eat up the speed. On the gas the car is pushed along its way, not its nose: a slide goes on as
+    /// long as the driver wants.
+    /// </summary>
+    void PushSlide()
+    {
+        if (accelInput <= 0 || HandlingSystems.SlidePush <= 0 || !Rigidbody.Exists() || !Wheels[^1].Collider.Contact.IsGrounded) return;
+        var (way, nose) = (Rigidbody.Velocity with { Y = 0 }, Transform.Forward with { Y = 0 });
+        float speed = way.Length(), aside = Vector3.Cross(nose, way).Length() / MathF.Max(speed, 1);
+        if (speed > HelpedSpeed && Vector3.Dot(way, nose) > 0) Rigidbody.AddForce(way / speed * (HandlingSystems.SlidePush * aside * accelInput), ForceMode.Acceleration);
     }
 
     void AddDownForce()

@@ -11,6 +11,9 @@ public sealed class EngineSetup
 public sealed class BrakeSetup
 {
     public float BrakeTorque = 20000, HandbrakeTorque = 20000;
+
+    /// <summary>How fast it slows down without a pedal, in metres per second squared.</summary>
+    public float CoastingBrake;
 }
 
 public sealed class PhysicsSetup
@@ -29,6 +32,9 @@ public sealed class HandlingSystemSetup
 
     /// <summary>How far the car's motion follows its nose when it turns: 0 not at all, 1 completely.</summary>
     public float SteeringHelper;
+
+    /// <summary>How hard the engine keeps up a slide that is square to the car's way, in metres per second squared.</summary>
+    public float SlidePush;
 }
 
 public sealed class TractionControlSetup

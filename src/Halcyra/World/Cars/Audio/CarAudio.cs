@@ -1,5 +1,4 @@
 using System.Numerics;
-using Runtime.Physics;
 using Runtime.Sound;
 
 namespace Halcyra.World;
@@ -128,11 +127,11 @@ public class CarAudio : VehicleComponent
     /// <summary>Silent when it hardly rolls, full from 10 km/h on.</summary>
     protected virtual void UpdateTireContactSound() => tireContactSource!.Volume = MaxTireContactVolume * Maths.InverseLerp(1, 10, Car.AbsSpeedKmh);
 
-    protected virtual void PlayCrashSound(ContactPoint point, float speed)
+    protected virtual void PlayCrashSound(CollisionDamageEvent hit)
     {
         if (CrashClips.Length == 0) return;
         crashSource!.Pitch = Chance.Float(CrashPitchRange.X, CrashPitchRange.Y);
-        crashSource.PlayOnce(Chance.Pick(CrashClips), CrashVolume * Maths.InverseLerp(0, LoudestHit, speed));
+        crashSource.PlayOnce(Chance.Pick(CrashClips), CrashVolume * Maths.InverseLerp(0, LoudestHit, hit.Velocity.Length()));
     }
 
     bool IsAnyWheelSkidding()

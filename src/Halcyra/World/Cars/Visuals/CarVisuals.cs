@@ -1,15 +1,22 @@
 using System.Numerics;
 using Runtime.Drawing;
-using Runtime.Physics;
 
 namespace Halcyra.World;
 
-/// <summary>What one sees of a car that moves: its wheels turn, skids leave marks and smoke, and sparks fly from hits.</summary>
-public class CarVisuals : VehicleComponent
+/// <summary>
+/// What one sees of a car: its wheels turn, skids leave marks and smoke, sparks fly from hits. Nearly wrecked it smokes, and a
+/// wreck explodes and burns.
+/// </summary>
+public class CarVisuals : VehicleVisuals
 {
+    const string EngineSmokePath = "FX/car_smoke";
+
     /// <summary>Without one of them there is no such effect.</summary>
-    public ParticleEffect? ImpactEffectTemplate, TireSmokeTemplate;
+    public ParticleEffect? ImpactEffectTemplate, TireSmokeTemplate, ExplosionTemplate, WreckFireTemplate;
     public SkidTrail? SkidTrailTemplate;
+
+    /// <summary>The engine smokes below this part of the car's health.</summary>
+    public float ShowEngineSmokeAtHealth = 0.2f;
 
     /// <summary>Moves the visible wheels with the sprung ones.</summary>
     public bool UpdateWheelPoses = true;
@@ -27,18 +34,33 @@ public class CarVisuals : VehicleComponent
 
     public Car Car { get; private set; } = null!;
 
+    /// <summary>Hangs on the engine.</summary>
+    public ParticleEffect? EngineSmoke { get; set; }
+
+    /// <summary>Burns until the wreck is taken away.</summary>
+    public ParticleEffect? WreckFire { get; private set; }
+
     public override void AwakeComponent()
     {
+        base.AwakeComponent();
         Car = (Car)Vehicle;
-        Car.OnHit += OnCarHit;
+        Car.OnDeath += OnDeath;
+        CreateEngineSmokeEffect();
         skidTrails = new SkidTrail?[Car.Wheels.Length];
         if (TireSmokeTemplate.Exists()) tireSmokes = [.. Car.Wheels.Select(wheel => SceneObject.Instantiate(TireSmokeTemplate, wheel.Transform))];
         CreatePools();
         foreach (var wheel in Car.Wheels) UpdateWheelPose(wheel);
     }
 
+    /// <summary>One that comes as a wreck burns without a bang.</summary>
+    protected override void OnStart()
+    {
+        if (!Car.IsAlive) Burn();
+    }
+
     protected override void PhysicsTick()
     {
+        SetSmokeEnabled(Car.IsAlive && Car.Health < Car.MaxHealth * ShowEngineSmokeAtHealth);
         foreach (var wheel in Car.Wheels)
         {
             UpdateWheelPose(wheel);
@@ -73,6 +95,42 @@ public class CarVisuals : VehicleComponent
         var smoke = tireSmokes[wheel.Index];
         if (wheel.IsSkidding && !smoke.IsEmitting) smoke.Play();
         else if (!wheel.IsSkidding && smoke.IsEmitting) smoke.Stop();
+    }
+
+    protected virtual void SetSmokeEnabled(bool isEnabled)
+    {
+        if (!EngineSmoke.Exists() || EngineSmoke.IsEmitting == isEnabled) return;
+        if (isEnabled) EngineSmoke.Play();
+        else EngineSmoke.Stop();
+    }
+
+    protected virtual void CreateEngineSmokeEffect()
+    {
+        if (Car.Model.OrNull()?.EngineTransform.OrNull() is not { } engine)
+        {
+            Log.Warning($"No engine transform set for car \"{Name}\".", this);
+            return;
+        }
+        if (ResourcesManager.Load<ParticleEffect>(EngineSmokePath, ResourcesManager.LoadMode.GameAssetsOnly).OrNull() is not { } template)
+        {
+            Log.Warning($"Could not find car smoke effect at path \"{EngineSmokePath}\".", this);
+            return;
+        }
+        EngineSmoke = SceneObject.Instantiate(template, engine);
+        EngineSmoke.Stop();
+    }
+
+    protected virtual void OnDeath(DamageEvent damageEvent)
+    {
+        if (ExplosionTemplate.Exists()) SceneObject.Instantiate(ExplosionTemplate, Car.Transform.Position, Quaternion.Identity).Object.Destroy(5);
+        Burn();
+    }
+
+    void Burn()
+    {
+        if (WreckFire.Exists()) return;
+        if (WreckFireTemplate.Exists()) WreckFire = SceneObject.Instantiate(WreckFireTemplate, Car.Model.OrNull()?.EngineTransform.OrNull() ?? Car.Transform);
+        foreach (var part in Car.Model.OrNull()?.Parts ?? []) part.OrNull()?.MeshDeformer.OrNull()?.Char();
     }
 
     void CreatePools()
@@ -113,12 +171,13 @@ public class CarVisuals : VehicleComponent
         return hub - up * (Vector3.Dot(hub - contact.Point, contact.Normal) / Vector3.Dot(up, contact.Normal)) + 0.02f * contact.Normal;
     }
 
-    void OnCarHit(ContactPoint point, float speed)
+    protected override void OnHit(CollisionDamageEvent hit)
     {
+        float speed = hit.Velocity.Length();
         if (speed < MinImpactSpeed || impactEffectPool is null) return;
         var effect = impactEffectPool.GetNextComponent();
         effect.Stop(clear: true);
-        effect.Transform.SetPose(point.Position, Maths.LookRotation(point.Normal));
+        effect.Transform.SetPose(hit.Point, Maths.LookRotation(hit.Velocity));
         effect.Play(withChildren: speed >= HardImpactSpeed);
     }
 }

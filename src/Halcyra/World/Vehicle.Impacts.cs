@@ -1,0 +1,64 @@
+using System.Numerics;
+using Runtime.Physics;
+
+namespace Halcyra.World;
+
+/// <summary>What a crash does to it.</summary>
+public abstract partial class Vehicle
+{
+    /// <summary>Metres per second that a point of damage speaks of, where nobody here saw the crash: squared.</summary>
+    const float SpeedOfDamage = 12;
+
+    /// <summary>Without a point, the contact was only with what never hurts.</summary>
+    public virtual CollisionDamageEvent GetImpactDamageEvent(ActorCollision collision)
+    {
+        var impact = new CollisionDamageEvent(collision) { HasContactPoint = false };
+        int ignored = TagManager.Instance.OrNull()?.IgnoreDamageLayer ?? -1;
+        for (int i = 0; i < collision.Collision.PointCount; i++)
+        {
+            var point = collision.Collision[i];
+            if (point.OtherCollider.Object.Layer == ignored) continue;
+            impact.FirstContactPoint = point;
+            impact.Velocity = point.Normal * MathF.Max(Vector3.Dot(collision.RelativeVelocity, point.Normal), 0);
+            impact.Damage = GetImpactDamage(point.Position, impact.Velocity, collision.OtherActor);
+            break;
+        }
+        return impact;
+    }
+
+    /// <summary>A kind of vehicle may ask where it was hit, and by whom.</summary>
+    public virtual int GetImpactDamage(Vector3 impactPoint, Vector3 impactVelocity, Actor? otherActor) => GetImpactDamage(impactVelocity);
+
+    public virtual int GetImpactDamage(Vector3 impactVelocity) =>
+        Math.Max((int)MathF.Round(impactVelocity.LengthSquared() * 0.001f * ImpactDamageMultiplier), 0);
+
+    protected override void OnActorCollisionEnterInternal(ActorCollision collision)
+    {
+        base.OnActorCollisionEnterInternal(collision);
+        var impact = GetImpactDamageEvent(collision);
+        if (impact.HasContactPoint) Hit(impact, collision.OtherActor);
+    }
+
+    /// <summary>What another machine has seen marks the side that faced the attacker, unless it was seen here too.</summary>
+    protected override void OnDamagedInternal(DamageEvent damageEvent)
+    {
+        base.OnDamagedInternal(damageEvent);
+        if (damageEvent is CollisionDamageEvent { HasContactPoint: true } || damageEvent.Instigator is not Actor other || !other.Exists()) return;
+        var way = Vector3.Normalize(Transform.Position - other.Transform.Position + 0.01f * Vector3.UnitY);
+        var side = Model.OrNull()?.Bounds ?? Box.Around(default, Vector3.One);
+        var point = Transform.ToWorld(Vector3.Clamp(Transform.ToLocal(other.Transform.Position), side.Min, side.Max));
+        Hit(new() { Receiver = this, Instigator = other, Damage = damageEvent.Damage, Point = point, Velocity = way * MathF.Sqrt(SpeedOfDamage * damageEvent.Damage) }, other);
+    }
+
+    /// <summary>One crash is told up to three times: as it is seen here, by the server, and by the other's machine.</summary>
+    void Hit(CollisionDamageEvent impact, Actor? other)
+    {
+        recentHits.RemoveAll(static hit => Clock.Time - hit.Time > HitMemory);
+        if (other.Exists())
+        {
+            if (recentHits.Exists(hit => hit.Other == other)) return;
+            recentHits.Add((other, Clock.Time));
+        }
+        OnHit.InvokeEach(impact);
+    }
+}

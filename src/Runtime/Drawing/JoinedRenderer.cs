@@ -1,0 +1,132 @@
+using System.Numerics;
+
+namespace Runtime.Drawing;
+
+/// <summary>
+/// Draws the <see cref="MeshRenderer"/>s on its object and below that have its material as one piece: a car with all its
+/// parts. They can still be moved, dented, taken away and added.
+/// </summary>
+public sealed class JoinedRenderer : Renderer
+{
+    sealed class Piece(MeshRenderer renderer, int first)
+    {
+        public readonly MeshRenderer Renderer = renderer;
+        public readonly int First = first;
+        public Mesh Mesh = renderer.Mesh!;
+        public int Version = -1;
+        public Matrix4x4 Place;
+        public Box Bounds;
+    }
+
+    readonly List<MeshRenderer> below = [];
+    readonly List<Piece> pieces = [];
+    Mesh mesh = new();
+    int seenTree = -1, seenFrame = -1;
+
+    public override Box Bounds
+    {
+        get
+        {
+            Update();
+            return mesh.Bounds.Transformed(Transform.Matrix);
+        }
+    }
+
+    internal override void AddTo(DrawList list)
+    {
+        if (list.Sees(Bounds)) list.Add(mesh, Material, Transform.Matrix);
+    }
+
+    protected internal override void OnDeactivated()
+    {
+        base.OnDeactivated();
+        foreach (var piece in pieces) piece.Renderer.IsJoined = false;
+        pieces.Clear();
+        (seenTree, seenFrame) = (-1, -1);
+    }
+
+    void Update()
+    {
+        if (seenFrame == Clock.Frame) return;
+        seenFrame = Clock.Frame;
+        if (seenTree != SceneObject.TreeVersion) Search();
+        for (int i = pieces.Count - 1; i >= 0; i--)
+            if (!IsWanted(pieces[i].Renderer) || !below.Contains(pieces[i].Renderer) || pieces[i].Renderer.Mesh!.Indices != pieces[i].Mesh.Indices) Drop(i);
+        foreach (var renderer in below)
+        {
+            if (renderer.IsJoined || !IsWanted(renderer)) continue;
+            Join();
+            break;
+        }
+        foreach (var piece in pieces) Follow(piece);
+    }
+
+    void Search()
+    {
+        seenTree = SceneObject.TreeVersion;
+        below.Clear();
+        Object.GetAll(below);
+    }
+
+    bool IsWanted(MeshRenderer renderer) => renderer.IsRunning && renderer.Mesh.Exists() && renderer.Material == Material;
+
+    void Join()
+    {
+        pieces.Clear();
+        int first = 0;
+        foreach (var renderer in below)
+        {
+            renderer.IsJoined = IsWanted(renderer);
+            if (!renderer.IsJoined) continue;
+            pieces.Add(new(renderer, first));
+            first += renderer.Mesh!.Vertices.Length;
+        }
+        mesh = Mesh.Join([.. pieces.Select(piece => piece.Mesh)]);
+    }
+
+    /// <summary>It shrinks to a point: to join the others anew in the middle of a crash would take too long.</summary>
+    void Drop(int index)
+    {
+        var piece = pieces[index];
+        pieces.RemoveAt(index);
+        piece.Renderer.IsJoined = false;
+        mesh.Vertices.AsSpan(piece.First, piece.Mesh.Vertices.Length).Clear();
+        NoteChange(piece);
+    }
+
+    void Follow(Piece piece)
+    {
+        var (now, place) = (piece.Renderer.Mesh!, PlaceOf(piece.Renderer.Transform));
+        if (piece.Mesh == now && piece.Version == now.Version && piece.Place == place) return;
+        (piece.Mesh, piece.Version, piece.Place, piece.Bounds) = (now, now.Version, place, now.Bounds.Transformed(place));
+        Write(piece);
+        NoteChange(piece);
+    }
+
+    void NoteChange(Piece piece)
+    {
+        var bounds = Box.Empty;
+        foreach (var other in pieces) bounds = bounds.With(other.Bounds);
+        mesh.Changed(piece.First, piece.Mesh.Vertices.Length, bounds);
+    }
+
+    void Write(Piece piece)
+    {
+        var written = mesh.Vertices.AsSpan(piece.First);
+        var place = piece.Place;
+        for (int i = 0; i < piece.Mesh.Vertices.Length; i++)
+        {
+            written[i] = piece.Mesh.Vertices[i];
+            written[i].Position = Vector3.Transform(written[i].Position, place);
+            written[i].Normal = Vector3.TransformNormal(written[i].Normal, place);
+        }
+    }
+
+    /// <summary>From there to here, without a way through the world, where it would change a little with each move.</summary>
+    Matrix4x4 PlaceOf(Transform place)
+    {
+        var matrix = Matrix4x4.Identity;
+        for (var at = place; at != Transform; at = at.Parent!) matrix *= at.LocalMatrix;
+        return matrix;
+    }
+}

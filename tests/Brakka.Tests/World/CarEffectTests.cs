@@ -92,7 +92,7 @@ public class CarEffectTests : DrivingTest
             if (time < 0.03f)
             {
                 car.Get<ChaseCamera>()!.Take(camera);
-                car.OnHit += (_, _) => isHit = true;
+                car.OnHit += _ => isHit = true;
             }
             float tilt = MathF.Abs(camera.Transform.Right.Y);
             if (isHit) shaken = MathF.Max(shaken, tilt);

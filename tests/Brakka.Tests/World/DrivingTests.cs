@@ -111,7 +111,7 @@ public class DrivingTests : DrivingTest
         {
             var (left, right) = (NewCar("Crumb", new(0, 0, -10), 0), NewCar(crash % 2 == 0 ? "Crumb" : "Auntie", new(chance.NextSingle() * 1.6f - 0.8f, 0, 10 + chance.NextSingle()), 180));
             var hit = default(ContactPoint);
-            left.OnHit += (point, _) => hit = hit == default ? point : hit;
+            left.OnHit += seen => hit = hit == default ? seen.FirstContactPoint : hit;
             (left.Rigidbody!.Velocity, right.Rigidbody!.Velocity) = (new(0, 0, 100 / 3.6f), new(0, 0, -100 / 3.6f));
             Pass(0.8);
             Assert.True(hit.Normal != default && MathF.Abs(hit.Normal.Y) < 0.1f, $"crash {crash} has the normal {hit.Normal}");
@@ -135,7 +135,7 @@ public class DrivingTests : DrivingTest
                 Car[] cars = [NewCar("Crumb", new(0.3f, 0, -8), 0), NewCar("Auntie", default, yaw)];
                 (cars[0].Get<ModelCollider>()!.Model, cars[1].Get<ModelCollider>()!.Model) = (rammer, rammed);
                 var hit = default(ContactPoint);
-                cars[0].OnHit += (point, _) => hit = hit == default ? point : hit;
+                cars[0].OnHit += seen => hit = hit == default ? seen.FirstContactPoint : hit;
                 cars[0].Rigidbody!.Velocity = new(0, 0, 80 / 3.6f);
                 for (int i = 0; i < 50; i++)
                 {

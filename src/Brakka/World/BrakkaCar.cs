@@ -1,10 +1,12 @@
+using System.Numerics;
 using Brakka.Garage;
+using Brakka.Rules;
 using Halcyra.World;
 
 namespace Brakka.World;
 
 /// <summary>A car of the game: one of the catalogue, with nitro, and tuned by its driver.</summary>
-public class BrakkaCar : Car, IDatabaseRecord
+public partial class BrakkaCar : Car, IDatabaseRecord
 {
     [Setting, PermanentId] string id = "";
     [Setting, PermanentId] int numId;
@@ -17,10 +19,7 @@ public class BrakkaCar : Car, IDatabaseRecord
 
     public StaticCarClass[] CarClasses = [];
 
-    /// <summary>Seconds that a full tank burns, and how much harder the engine pulls then.</summary>
-    public float MaxNitroTime = 10, NitroTorqueRatio = 1.2f;
-
-    public float AttackDamageMultiplier = 1;
+    readonly Dictionary<CameraViewpoint, CameraController> cameraControllersByViewpoint = [];
 
     public new string Id => id;
     public int NumId { get => numId; set => numId = value; }
@@ -28,14 +27,32 @@ public class BrakkaCar : Car, IDatabaseRecord
     /// <summary>What players call it.</summary>
     public new string Name => displayName;
 
+    public new BrakkaCarModel? Model => base.Model as BrakkaCarModel;
+    public new BrakkaCarVisuals? VehicleVisuals => base.VehicleVisuals as BrakkaCarVisuals;
+    public BrakkaCarInputSetup? BrakkaCarInputSetup => InputSetup as BrakkaCarInputSetup;
     public Body? Body { get; private set; }
     public CarTuner? Tuner { get; private set; }
 
-    public float NitroTimeLeft { get; private set; }
-
-    public void ResetNitro() => NitroTimeLeft = MaxNitroTime;
+    /// <summary>Who drives it.</summary>
+    public new BrakkaPlayerState? Player => base.Player.OrNull() as BrakkaPlayerState;
+    public Team? Team => Player.OrNull()?.Team;
 
     public bool HasCarClass(StaticCarClass carClass) => CarClasses.Contains(carClass);
+
+    public CameraController? GetCameraController(CameraViewpoint viewpoint) => cameraControllersByViewpoint.GetValueOrDefault(viewpoint);
+
+    /// <summary>The later one of a viewpoint takes the place of the earlier.</summary>
+    public override void AddCameraController(CameraController controller)
+    {
+        base.AddCameraController(controller);
+        if (controller is IBrakkaCameraController seen) cameraControllersByViewpoint[seen.Viewpoint] = controller;
+    }
+
+    public override void Move(Vector3 position, Quaternion rotation)
+    {
+        base.Move(position, rotation);
+        NoteRepositioning();
+    }
 
     protected override void OnCreate()
     {
@@ -48,5 +65,36 @@ public class BrakkaCar : Car, IDatabaseRecord
         base.AddVehicleComponents();
         Body = Get<Body>();
         Tuner = Get<CarTuner>();
+    }
+
+    /// <summary>Nobody drives while the match says so.</summary>
+    protected override void UpdateInput()
+    {
+        if (Controller.OrNull() is { IsInputEnabled: false })
+        {
+            ResetInput();
+            return;
+        }
+        base.UpdateInput();
+        NitroInput = BrakkaCarInputSetup.OrNull()?.Nitro.OrNull() is { } nitro ? GetInput(nitro) : 0;
+    }
+
+    protected override void ResetInput()
+    {
+        base.ResetInput();
+        NitroInput = 0;
+    }
+
+    protected override void PhysicsTick()
+    {
+        base.PhysicsTick();
+        NoteVelocity();
+        UpdateStuck();
+    }
+
+    protected override void OnDeathInternal(DamageEvent damage)
+    {
+        base.OnDeathInternal(damage);
+        VehicleDamage.OrNull()?.BreakParts(breakInvulnerableParts: true);
     }
 }

@@ -183,7 +183,7 @@ public abstract partial class GameMode
         for (int i = 0; i < SpawnPoints.Count; i++)
         {
             var candidate = SpawnPoints[(currentSpawnPointIndex + i) % SpawnPoints.Count];
-            if (!IsFree(candidate)) continue;
+            if (!IsFree(candidate.Position)) continue;
             currentSpawnPointIndex += i;
             break;
         }
@@ -194,10 +194,11 @@ public abstract partial class GameMode
 
     public void ReleaseSpawnPoints() => currentSpawnPointIndex = 0;
 
-    bool IsFree(Transform point)
+    /// <summary>Nobody is there who would bump into a new pawn.</summary>
+    protected bool IsFree(Vector3 place)
     {
         foreach (var pawn in GameState.Pawns)
-            if (pawn.Exists() && Vector3.Distance(pawn.Transform.Position, point.Position) < SpawnDistance) return false;
+            if (pawn.Exists() && Vector3.Distance(pawn.Transform.Position, place) < SpawnDistance) return false;
         return true;
     }
 }

@@ -1,0 +1,66 @@
+using Halcyra.Sessions;
+using Runtime.Networking;
+
+namespace Brakka.Rules;
+
+// The game on the network ends, but its cars stay in the scene, and the winners can still be seen.
+public abstract partial class BrakkaGameState
+{
+    /// <summary>How long before the next match a player leaves who has had enough.</summary>
+    const float AutoDisconnectLead = 5;
+
+    static readonly ConCommand destroyRetained =
+        new("cl_destroyretainedobjects", () => Instance.OrNull()?.DestroyRetainedSpawnedObjects(), flags: ConFlags.Development);
+
+    readonly List<SceneObject> retainedSpawnedObjects = [];
+
+    /// <summary>On a host whose game is over: the match that comes next.</summary>
+    public ServerSettings ServerSettings { get; private set; }
+
+    /// <summary>This player leaves by himself before the next match begins.</summary>
+    public bool IsAutoDisconnecting { get; set; }
+    public float AutoDisconnectTime => NextMatchTime - AutoDisconnectLead;
+
+    public void DestroyRetainedSpawnedObjects()
+    {
+        foreach (var retained in retainedSpawnedObjects)
+            if (retained.Exists()) retained.Destroy();
+        retainedSpawnedObjects.Clear();
+    }
+
+    protected override void Stop(DisconnectReason reason)
+    {
+        foreach (var spawned in NetworkObjects.All) retainedSpawnedObjects.Add(spawned.Object);
+        NetworkObjects.Release();
+        if (BrakkaGameMode.Instance.Exists()) ServerSettings = BrakkaGameMode.Instance.GetNextSettings();
+        if (RoundManager.IsRoundInProgress && reason is not (DisconnectReason.ManualStop or DisconnectReason.ClientPaused)) StartRoutine(EndWithoutServer());
+        base.Stop(reason);
+    }
+
+    /// <summary>Only those who wanted to leave go back to the menu: the others still see the winners.</summary>
+    public override void LoadExitScene()
+    {
+        if (Client.DisconnectReason is DisconnectReason.ManualStop or DisconnectReason.ClientPaused) base.LoadExitScene();
+    }
+
+    /// <summary>The match service doesn't wait for machines that sleep.</summary>
+    protected override void OnPauseChanged(bool isPaused)
+    {
+        if (!isPaused || !Client.Exists() || Client.IsLanGame || Server.Instance.OrNull() is { Settings.IsPrivate: true }) return;
+        Client.DisconnectReason = DisconnectReason.ClientPaused;
+        NetplayManager.DisconnectImmediate();
+    }
+
+    /// <summary>Whoever is left when the server is lost has won.</summary>
+    IEnumerator<Wait> EndWithoutServer()
+    {
+        yield return Wait.Seconds(0.5);
+        if (LocalPlayerState is BrakkaPlayerState local) SetWinners([local]);
+        RoundManager.EndRound();
+    }
+
+    void UpdateAutoDisconnect()
+    {
+        if (IsAutoDisconnecting && RoundManager.HasRoundEnded && NextMatchTime > 0 && NetplayManager.Time >= AutoDisconnectTime) NetplayManager.Disconnect();
+    }
+}

@@ -1,0 +1,152 @@
+using Brakka.World;
+using Halcyra.Sessions;
+using Runtime.Networking;
+
+namespace Brakka.Rules;
+
+/// <summary>
+/// What every peer knows of a match: the round, the ranking, the teams, who may drive. The host's mode decides about it;
+/// displays and everything else listen here.
+/// </summary>
+[InitialisedAtStart]
+public abstract partial class BrakkaGameState : GameState
+{
+    const uint PlayerKilledCall = 0x2600BA4A;
+
+    static readonly BoolConVar roundDebug = new("sv_round_debug", false, "Toggles round debugging.", onChanged: (_, isOn) =>
+    {
+        if (Instance.Exists()) Instance.RoundManager.EnableDebugging = isOn;
+    });
+
+    readonly FloatSyncVar respawnTime = new("Respawn time"), nextMatchTime = new("Next match time");
+    readonly BoolSyncVar isInputEnabled = new("Is input enabled", true), usesTeams = new("Uses teams");
+
+    public static new BrakkaGameState? Instance => GameState.Instance as BrakkaGameState;
+
+    public RoundManager RoundManager { get; } = new();
+
+    /// <summary>Judges by the limits of the mode.</summary>
+    public CheatDetector CheatDetector { get; private set; } = null!;
+
+    /// <summary>What to do to win, in a few words.</summary>
+    public virtual string Objective => "";
+
+    /// <summary>These four are for the host to set. Times are in seconds, those of a moment on the clock of the match.</summary>
+    public float RespawnTime { get => respawnTime; set => respawnTime.Value = value; }
+    public bool UsesTeams { get => usesTeams; set => usesTeams.Value = value; }
+
+    /// <summary>0 while none is planned.</summary>
+    public float NextMatchTime { get => nextMatchTime; set => nextMatchTime.Value = value; }
+
+    /// <summary>Off, nobody drives. A countdown and the end of a round lock the cars too, whatever this says.</summary>
+    public bool IsInputEnabled { get => isInputEnabled; set => isInputEnabled.Value = value; }
+
+    /// <summary>A wreck: the player, who gets the credit if anybody, and how it came.</summary>
+    public event Action<BrakkaPlayerState, BrakkaPlayerState?, DeathFlags>? OnPlayerKilledEvent;
+
+    public new BrakkaPlayerState? GetPlayerState(uint numId) => base.GetPlayerState(numId) as BrakkaPlayerState;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        RegisterSyncVars(respawnTime, isInputEnabled, usesTeams, nextMatchTime, Winners);
+        RegisterSyncVars(RoundManager.GetSyncVars());
+        CheatDetector = (GameModeTemplate as BrakkaGameMode).OrNull()?.CreateCheatDetector() ?? new(new());
+        RoundManager.EnableDebugging = roundDebug;
+        RoundManager.OnRoundStarted += OnRoundStartedInternal;
+        RoundManager.OnRoundEnded += OnRoundEndedInternal;
+        RoundManager.OnCountdownStarted += UpdateInputLock;
+        RoundManager.OnCountdownEnded += UpdateInputLock;
+        isInputEnabled.AddListener(_ => UpdateInputLock());
+    }
+
+    protected override void OnStartClient()
+    {
+        base.OnStartClient();
+        RoundManager.OnStartClient();
+    }
+
+    protected override void Tick()
+    {
+        base.Tick();
+        RoundManager.Update();
+        UpdateAutoDisconnect();
+    }
+
+    protected virtual void OnRoundStartedInternal()
+    {
+        PropManager.Instance.OrNull()?.ResetProps();
+        UpdateRankings();
+        UpdateInputLock();
+    }
+
+    protected virtual void OnRoundEndedInternal()
+    {
+        UpdateInputLock();
+        Log.Info($"Round ended. Winners: {string.Join(", ", Winners.Select((winner, place) => $"{place + 1}. {winner.Name} {winner.Score}"))}");
+        if (Client.Exists()) StartPostRoundFlow();
+    }
+
+    protected override void OnPlayerStateAdded(PlayerState player)
+    {
+        base.OnPlayerStateAdded(player);
+        if (player is not BrakkaPlayerState added) return;
+        added.OnScoreChanged += OnPlayerScoreChanged;
+        added.OnKillsChanged += OnPlayerKillsChanged;
+        added.OnDeathsChanged += OnPlayerDeathsChanged;
+        added.OnTeamChanged += OnPlayerChangedTeamInternal;
+        AddRanking(added);
+        UpdateInputLock();
+    }
+
+    protected override void OnPlayerStateRemoved(PlayerState player)
+    {
+        base.OnPlayerStateRemoved(player);
+        if (player is not BrakkaPlayerState removed) return;
+        removed.OnScoreChanged -= OnPlayerScoreChanged;
+        removed.OnKillsChanged -= OnPlayerKillsChanged;
+        removed.OnDeathsChanged -= OnPlayerDeathsChanged;
+        removed.OnTeamChanged -= OnPlayerChangedTeamInternal;
+        removed.Team.OrNull()?.RemovePlayer(removed);
+        RemoveRanking(removed);
+    }
+
+    /// <summary>One rule for all that changes it, in whatever order it comes: nobody moves before GO.</summary>
+    void UpdateInputLock()
+    {
+        bool mayDrive = IsInputEnabled && !RoundManager.IsCountdownInProgress && !RoundManager.HasRoundEnded;
+        foreach (var player in Players)
+        {
+            if (player.Controller.OrNull() is not { } controller) continue;
+            controller.IsInputEnabled = mayDrive;
+            if (!mayDrive) controller.ResetInput();
+        }
+    }
+
+    // Wrecks
+
+    /// <summary>For the host: tells everybody, itself included.</summary>
+    public void AnnounceWreck(BrakkaPlayerState receiver, BrakkaPlayerState? instigator, DeathFlags flags)
+    {
+        var call = NetworkServer.StartCall(NetworkObject, PlayerKilledCall);
+        call.WritePacked(receiver.NumId);
+        call.WritePacked(instigator.OrNull()?.NumId ?? 0);
+        call.WritePacked((uint)flags);
+        NetworkServer.SendCall();
+    }
+
+    protected override bool OnRemoteCall(uint call, MessageReader arguments)
+    {
+        if (call != PlayerKilledCall) return base.OnRemoteCall(call, arguments);
+        var (receiver, instigator) = (GetPlayerState(arguments.ReadPackedUInt32()), GetPlayerState(arguments.ReadPackedUInt32()));
+        if (receiver.Exists()) OnPlayerKilled(receiver, instigator, (DeathFlags)arguments.ReadPackedUInt32());
+        return true;
+    }
+
+    protected virtual void OnPlayerKilled(BrakkaPlayerState receiver, BrakkaPlayerState? instigator, DeathFlags flags)
+    {
+        Log.Info(instigator.Exists() ? $"{instigator.Name} wrecked {receiver.Name}." : $"{receiver.Name} is wrecked.");
+        OnPlayerKilledEvent.InvokeEach(receiver, instigator, flags);
+        if (receiver == LocalPlayerState) OnLocalPlayerKilled(instigator, flags);
+    }
+}

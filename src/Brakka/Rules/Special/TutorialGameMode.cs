@@ -1,0 +1,50 @@
+using Brakka.World;
+using Halcyra.Sessions;
+using Halcyra.World;
+
+namespace Brakka.Rules;
+
+/// <summary>The first fight of a new player, against one weak bot. The first wreck ends it.</summary>
+public sealed class TutorialGameMode : DeathmatchGameMode
+{
+    const string OpponentName = "Tutorial Opponent";
+
+    public int BotHealth = 15;
+    public float AttackDamageMultiplier = 0.25f;
+
+    public static new TutorialGameMode? Instance => GameMode.Instance as TutorialGameMode;
+
+    public PlayerState? TutorialBot { get; private set; }
+
+    /// <summary>Once; it drives at once.</summary>
+    public void AddTutorialBot()
+    {
+        if (TutorialBot.Exists()) return;
+        TutorialBot = AddBot(OpponentName, increaseBotQuota: true);
+        RespawnPlayer(TutorialBot, keepCurrentPawn: false);
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        AreContactTimersEnabled = RoundManager.HasTimeLimit = RoundManager.HasCountdown = false;
+        BotQuota = 0;
+        AllowPlayingAlone = true;
+    }
+
+    protected override void OnPlayerKilled(BrakkaPlayerState receiver, BrakkaPlayerState? instigator, DeathFlags flags)
+    {
+        base.OnPlayerKilled(receiver, instigator, flags);
+        RoundManager.EndRound();
+    }
+
+    protected override void StartNextMatch(float delay) { }
+}
+
+public sealed class TutorialGameState : DeathmatchGameState
+{
+    public static new TutorialGameState? Instance => GameState.Instance as TutorialGameState;
+
+    /// <summary>The tutorial itself says what to do.</summary>
+    public override string Objective => "";
+}

@@ -1,0 +1,67 @@
+using System.Diagnostics.CodeAnalysis;
+using System.Numerics;
+using Halcyra.World;
+using Runtime.Networking;
+
+namespace Brakka.World;
+
+// Cars hurt each other more than walls do, and remember who it was.
+[InitialisedAtStart]
+public partial class BrakkaCar
+{
+    static readonly FloatConVar damageMultiplier =
+        new("bk_cardamagemult", 0.08f, "Describes the collision damage multiplier between cars.", ConFlags.Cheat);
+
+    /// <summary>On the damage that this car deals to others.</summary>
+    public float AttackDamageMultiplier = 1;
+
+    /// <summary>After the last two physics steps: while a crash is told, the body has already bounced.</summary>
+    Vector3 velocity, velocityBefore;
+
+    /// <summary>This car, the one that it hit, and what that costs: also for hits that this peer only predicts.</summary>
+    public event Action<BrakkaCar, BrakkaCar, DamageEvent>? OnHitOpponent;
+
+    /// <summary>The last car that did it harm.</summary>
+    public BrakkaCar? RecentHitInstigator { get; private set; }
+    public double RecentHitTime { get; private set; }
+
+    public Vector3 GetCollisionVelocity() => velocityBefore;
+
+    public void RememberHit(BrakkaCar by) => (RecentHitInstigator, RecentHitTime) = (by, Clock.UnscaledTime);
+
+    public bool TryGetRecentHitInstigator(float maxRecentHitTime, [NotNullWhen(true)] out BrakkaCar? car)
+    {
+        car = Clock.UnscaledTime - RecentHitTime <= maxRecentHitTime + 0.001 ? RecentHitInstigator.OrNull() : null;
+        return car.Exists();
+    }
+
+    /// <summary>How fast the other car drove into this one counts, less what this one was running away: to brush past is no ram.</summary>
+    public override int GetImpactDamage(Vector3 impactPoint, Vector3 impactVelocity, Actor? otherActor)
+    {
+        int damage = base.GetImpactDamage(impactPoint, impactVelocity, otherActor);
+        if (otherActor is not BrakkaCar rammer || impactVelocity.LengthSquared() < 0.0001f) return damage;
+        var way = Vector3.Normalize(impactVelocity);
+        float ram = MathF.Max(Vector3.Dot(rammer.GetCollisionVelocity(), way), 0), flight = MathF.Max(Vector3.Dot(GetCollisionVelocity(), way), 0);
+        return damage + (int)MathF.Round(damageMultiplier.Value * MathF.Max(ram * ram - flight * flight, 0) * rammer.AttackDamageMultiplier);
+    }
+
+    protected override void OnDamagedInternal(DamageEvent damage)
+    {
+        base.OnDamagedInternal(damage);
+        if (damage.Instigator is not BrakkaCar { IsAlive: true } by) return;
+        if (!damage.IsSimulation)
+        {
+            RememberHit(by);
+            by.AddNitro(by.DamageToNitroRatio * damage.Damage);
+        }
+        by.OnHitOpponent.InvokeEach(by, this, damage);
+    }
+
+    protected override void OnActorCollisionEnterInternal(ActorCollision collision)
+    {
+        base.OnActorCollisionEnterInternal(collision);
+        if (NetworkServer.IsActive) TakeDamage(GetImpactDamageEvent(collision));
+    }
+
+    void NoteVelocity() => (velocityBefore, velocity) = (velocity, Rigidbody!.Velocity);
+}

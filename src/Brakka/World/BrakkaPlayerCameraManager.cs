@@ -1,0 +1,86 @@
+using System.Numerics;
+using Brakka.Rules;
+using Halcyra.World;
+
+namespace Brakka.World;
+
+/// <summary>Shows a player his car as he likes it, and shakes with what it goes through.</summary>
+public sealed class BrakkaPlayerCameraManager : PlayerCameraManager
+{
+    public CameraShakeSettingsInternal CameraShakeSettings = new();
+
+    /// <summary>A new car comes out of the dark.</summary>
+    public bool FadeDuringPawnChange = true;
+
+    BrakkaCar? car;
+    double lastShakeTime = double.MinValue;
+
+    /// <summary>From where the player of this device looks at his cars.</summary>
+    public static CameraViewpoint PreferredViewpoint { get; set; } = CameraViewpoint.ThirdPerson;
+
+    /// <summary>It shows a new car now, or the same elsewhere.</summary>
+    public event Action? OnCarChanged;
+
+    /// <summary>Turns after a car from where the view is.</summary>
+    public void LookAt(BrakkaCar other)
+    {
+        var controller = other.Get<LookAtCameraController>().OrNull() ?? other.Object.Add<LookAtCameraController>();
+        controller.TakeCameraControlWhenPossessed = false;
+        SetViewTarget(controller.GetViewTarget(), new() { BlendMethod = ViewTargetBlendMethod.Lineair });
+    }
+
+    /// <summary>Rides along with somebody else.</summary>
+    public void Follow(BrakkaCar? other)
+    {
+        if (other.OrNull()?.GetCameraController(CameraViewpoint.ThirdPerson).OrNull() is { } controller) SetViewTarget(controller.GetViewTarget());
+    }
+
+    protected override void OnPossessPawn(Pawn? newPawn, Pawn? oldPawn)
+    {
+        base.OnPossessPawn(newPawn, oldPawn);
+        if (oldPawn.Exists()) oldPawn.OnRepositioned -= OnCarRepositioned;
+        if (newPawn.Exists()) newPawn.OnRepositioned += OnCarRepositioned;
+        car = newPawn as BrakkaCar;
+        ShowCar();
+    }
+
+    void OnCarRepositioned(Actor repositioned) => ShowCar();
+
+    /// <summary>After a round others lead the camera.</summary>
+    void ShowCar()
+    {
+        if (car.OrNull()?.GetCameraController(PreferredViewpoint).OrNull() is { } controller && BrakkaGameState.Instance.OrNull() is not { RoundManager.HasRoundEnded: true })
+            SetViewTarget(controller.GetViewTarget());
+        OnCarChanged.InvokeEach();
+    }
+
+    protected override void LateTick()
+    {
+        if (car.Exists()) ShakeWith(car);
+        base.LateTick();
+    }
+
+    /// <summary>The change of speed along the way shakes the view.</summary>
+    void ShakeWith(BrakkaCar shaken)
+    {
+        var settings = CameraShakeSettings;
+        if (!settings.IsEnabled || !IsControllingCamera || Clock.Time - lastShakeTime < settings.MinInterval) return;
+        var velocity = shaken.Rigidbody!.Velocity;
+        if (velocity.LengthSquared() < 0.0001f) return;
+        float jolt = MathF.Abs(Vector3.Dot(velocity - shaken.GetCollisionVelocity(), Vector3.Normalize(velocity)));
+        if (jolt < settings.ShakeMagnitudeRange.X) return;
+        lastShakeTime = Clock.Time;
+        Shaker.OrNull()?.StartRumble(new(0.2f, new(MathF.Min(jolt, settings.ShakeMagnitudeRange.Y) * settings.Intensity), 0.05f));
+    }
+}
+
+public sealed class CameraShakeSettingsInternal
+{
+    public bool IsEnabled = true;
+    public float Intensity = 0.9f;
+
+    /// <summary>Metres per second: weaker jolts shake nothing, stronger ones no more.</summary>
+    public Vector2 ShakeMagnitudeRange = new(2, 15);
+
+    public float MinInterval = 0.2f;
+}

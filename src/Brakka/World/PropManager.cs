@@ -1,0 +1,34 @@
+using System.Numerics;
+using Runtime.Physics;
+
+namespace Brakka.World;
+
+/// <summary>Remembers where the loose things of an arena stood, and puts them back for a new round. Every peer has its own.</summary>
+public sealed class PropManager : Manager<PropManager>
+{
+    readonly record struct PropState(RigidBody Body, Vector3 Position, Quaternion Rotation, bool IsKinematic);
+
+    readonly List<PropState> props = [];
+
+    public override bool IsPersistentManager => false;
+
+    protected override void StartManager()
+    {
+        var found = new List<Prop>();
+        Scenes.Active.FindAll(found);
+        foreach (var prop in found)
+            if (prop.Get<RigidBody>().OrNull() is { } body) props.Add(new(body, body.Transform.Position, body.Transform.Rotation, body.IsKinematic));
+    }
+
+    public void ResetProps()
+    {
+        props.RemoveAll(prop => !prop.Body.Exists());
+        foreach (var (body, position, rotation, isKinematic) in props)
+        {
+            body.IsKinematic = isKinematic;
+            body.Velocity = body.AngularVelocity = default;
+            body.Transform.SetPose(position, rotation);
+            body.Object.IsActive = true;
+        }
+    }
+}

@@ -17,7 +17,7 @@ abstract class MenuScene : GalleryScene
         events.Add<EventSystem>();
         events.Add<PointerModule>();
         var canvas = SceneObject.Instantiate(Assets.Find<CanvasScaler>("UI/Canvas")!);
-        if (IsUpright) (canvas.ReferenceSize, canvas.Match) = (new(1080, 1920), 0);
+        if (IsUpright) canvas.ReferenceSize = new(1080, 1920);
         var upright = IsUpright ? Assets.Find<SceneObject>(menu.Replace("UI/", "UI/Upright")) : null;
         return SceneObject.Instantiate(upright.OrNull() ?? Assets.Find<SceneObject>(menu).OrNull() ?? throw new ArgumentException("There is no menu " + menu), canvas.Transform);
     }

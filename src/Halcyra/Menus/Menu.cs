@@ -12,6 +12,7 @@ public sealed class MenuEvents
 /// A screen, opened by its class: <c>MenuManager.ActivateMenu&lt;GarageMenu&gt;()</c>. Its file lies in the folder
 /// "UI/Menus" and is called like the class.
 /// </summary>
+[FindsParts]
 public abstract class Menu : Component
 {
     [Setting] string title = "Unnamed menu";

@@ -1,3 +1,5 @@
+using Runtime.Ui;
+
 namespace Halcyra.Menus;
 
 /// <summary>
@@ -155,6 +157,9 @@ public class MenuManager : Manager<MenuManager>
         for (int i = windows.Count - 1; i >= 0; i--)
             if (!windows[i].Exists()) RemoveWindow(windows[i]);
     }
+
+    /// <summary>After everybody who opens and closes menus, so that the next key goes to the right one.</summary>
+    protected override void LateTick() => FocusKeys.Area = TopMenu.OrNull()?.Get<FocusArea>();
 
     static void CmdShowMessage(string[] arguments)
     {

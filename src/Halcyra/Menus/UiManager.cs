@@ -1,11 +1,10 @@
 using System.Numerics;
 using Runtime.Devices;
-using Runtime.Drawing;
 using Runtime.Ui;
 
 namespace Halcyra.Menus;
 
-/// <summary>Makes the places for menus and the HUD, and fits them to the screen.</summary>
+/// <summary>Makes the places for menus and the HUD, fits them to the screen, and can keep the player from using them.</summary>
 [InitialisedAtStart]
 public class UiManager : Manager<UiManager>
 {
@@ -13,8 +12,15 @@ public class UiManager : Manager<UiManager>
 
     const int PersistentDepth = 100, TransientDepth = 90;
 
-    /// <summary>No canvas is smaller than this, in units; upright it is turned.</summary>
+    public ScreenFade? ScreenFadeTemplate;
+
+    /// <summary>Shows where keys and gamepads are.</summary>
+    public FocusRing? FocusRingTemplate;
+
+    /// <summary>No canvas has fewer units than this in either direction; upright it is turned.</summary>
     public Vector2 ReferenceResolution = new(1920, 1080);
+
+    Vector2 screenSeen;
 
     public UiRoot? UiRootTemplate { get; set; }
 
@@ -40,8 +46,13 @@ public class UiManager : Manager<UiManager>
 
     protected override void OnSceneChanged()
     {
-        StopAllRoutines();
-        if (!PersistentUiRoot.Exists()) PersistentUiRoot = CreateUiRoot(HalcyraCore.Instance.PersistentRoot, "UI root (persistent)", PersistentDepth)!;
+        StopAllRoutines(); // Those of single objects, too.
+        if (!PersistentUiRoot.Exists() && CreateUiRoot(HalcyraCore.Instance.PersistentRoot, "UI root (persistent)", PersistentDepth).OrNull() is { } lasting)
+        {
+            PersistentUiRoot = lasting;
+            if (FocusRingTemplate.Exists()) SceneObject.Instantiate(FocusRingTemplate, lasting.Root.Transform);
+            CreateScreenFadeOverlay(lasting);
+        }
         UiRoot = CreateUiRoot(HalcyraCore.Instance.TransientRoot, "UI root (transient)", TransientDepth)!;
     }
 
@@ -56,11 +67,47 @@ public class UiManager : Manager<UiManager>
         root.Name = name;
         root.Transform.SiblingIndex = 0;
         root.Camera.Depth = depth;
-        UpdateCanvasScaling(root);
+        Fit(root);
         return root;
     }
 
-    public Vector2 GetReferenceResolution() => Screen.Height > Screen.Width ? new(ReferenceResolution.Y, ReferenceResolution.X) : ReferenceResolution;
+    void CreateScreenFadeOverlay(UiRoot root)
+    {
+        if (ScreenFadeTemplate.Exists()) SceneObject.Instantiate(ScreenFadeTemplate).Configure(root);
+        else LogError("The screen fade can't be created because its template is not set.");
+    }
 
-    public void UpdateCanvasScaling(UiRoot root) => root.CanvasScaler.ReferenceSize = GetReferenceResolution();
+    protected override void Tick()
+    {
+        var screen = new Vector2(Screen.Width, Screen.Height);
+        if (screen == screenSeen) return;
+        screenSeen = screen;
+        Fit(PersistentUiRoot);
+        Fit(UiRoot);
+    }
+
+    /// <summary>Gives a root the size of the screen in units, and keeps what is in it off notches.</summary>
+    void Fit(UiRoot root)
+    {
+        root.CanvasScaler.ReferenceSize = GetReferenceResolution();
+        var (screen, safe) = (new Vector2(Screen.Width, Screen.Height), Screen.SafeArea);
+        var (min, max) = (new Vector2(safe.X, safe.Y) / screen, new Vector2(safe.X + safe.Width, safe.Y + safe.Height) / screen);
+        (root.InternalRoot.AnchorMin, root.InternalRoot.AnchorMax) = (min, max);
+        (root.InternalRoot.OffsetMin, root.InternalRoot.OffsetMax) = (default, default);
+    }
+
+    public virtual Vector2 GetReferenceResolution() => Screen.Height > Screen.Width ? new(ReferenceResolution.Y, ReferenceResolution.X) : ReferenceResolution;
+
+    /// <summary>
+    /// Runs the steps of an effect on an object: one at a time, the last one started. It ends with the object, and with
+    /// the scene.
+    /// </summary>
+    public static void StartUiRoutine(IEnumerator<Wait> steps, SceneObject? target)
+    {
+        if (!target.Exists()) return;
+        if (target.IsLeaving) HcDebug.LogWarning(LogCategory, $"A UI routine was started on \"{target.Name}\", which is being destroyed.", target);
+        else if (target.IsActiveInTree) target.GetOrAdd<UiRoutineDisposer>().Run(steps);
+    }
+
+    public static void StopUiRoutines(SceneObject? target) => (target.OrNull()?.Get<UiRoutineDisposer>()).OrNull()?.StopRoutine();
 }

@@ -4,6 +4,7 @@ using Runtime.Ui;
 namespace Halcyra.Menus;
 
 /// <summary>Holds everything that lies over the picture: one for the whole run, and below it one for each scene.</summary>
+[FindsParts]
 public class UiRoot : Component
 {
     public Camera Camera = null!;

@@ -112,6 +112,7 @@ public class View : Component
         (menu.Transform.LocalPosition, menu.Transform.LocalRotation) = (default, System.Numerics.Quaternion.Identity);
         menu.Object.GetOrAdd<Canvas>();
         menu.Object.GetOrAdd<GraphicRaycaster>();
+        menu.Object.GetOrAdd<FocusArea>();
     }
 
     static void Show(Menu menu, string way)

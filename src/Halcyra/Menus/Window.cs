@@ -10,6 +10,7 @@ public enum WindowFlags { None, Borderless }
 public enum WindowDisplayMode { Default, Borderless }
 
 /// <summary>A part of the screen with a stack of menus or a content of its own. The player doesn't drive while one is open.</summary>
+[FindsParts]
 public class Window : Component
 {
     public static readonly LogCategory LogCategory = new("window", "Window", UiManager.LogCategory);

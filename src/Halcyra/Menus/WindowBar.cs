@@ -3,6 +3,7 @@ using Runtime.Ui;
 namespace Halcyra.Menus;
 
 /// <summary>The upper edge of a window, by which it is dragged.</summary>
+[FindsParts]
 public sealed class WindowBar : Component, IDrag
 {
     public Image? IconImage;

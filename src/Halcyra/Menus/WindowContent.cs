@@ -21,6 +21,7 @@ public sealed class WindowIconSettings
 }
 
 /// <summary>What a window shows instead of menus. The window takes over its title, its icon and its place on the screen.</summary>
+[FindsParts]
 public class WindowContent : Component
 {
     public WindowMiscSettings WindowSettings = new();

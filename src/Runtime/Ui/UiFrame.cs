@@ -37,6 +37,7 @@ static class UiFrame
         for (int i = ScrollView.Active.Count - 1; i >= 0; i--) ScrollView.Active[i].Advance(Clock.UnscaledDelta);
         UiLayout.Update();
         for (int i = ScrollView.Active.Count - 1; i >= 0; i--) ScrollView.Active[i].Settle();
+        FocusRing.Follow();
         Gather();
     }
 

@@ -6,6 +6,7 @@ namespace Halcyra.Menus;
 /// A piece of what is seen while driving: <c>HudManager.Instance.ActivateHudPart&lt;HealthHudPart&gt;()</c>. Its file lies in the
 /// folder "UI/Hud" and is called like the class.
 /// </summary>
+[FindsParts]
 public abstract class HudPart : Component
 {
     /// <summary>Those below it that become larger with the player's setting.</summary>

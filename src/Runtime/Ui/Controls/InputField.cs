@@ -4,7 +4,7 @@ using Runtime.Devices;
 namespace Runtime.Ui;
 
 /// <summary>A line that the player types into. What is typed elsewhere in the meantime is told apart by <see cref="KeyboardState.IsTyping"/>.</summary>
-public class InputField : Selectable, IUpdateSelected, IPotentialDrag, IDrag
+public class InputField : Selectable, ISubmit, IUpdateSelected, IPotentialDrag, IDrag
 {
     const float BlinkTime = 0.5f, CaretWidth = 3;
 
@@ -12,7 +12,7 @@ public class InputField : Selectable, IUpdateSelected, IPotentialDrag, IDrag
     [Setting] Label? label, placeholder;
     [Setting] Image? caret, selection, frame;
     [Setting] int characterLimit;
-    [Setting] bool isReadOnly;
+    [Setting] bool isReadOnly, passesEscape;
 
     readonly TextEditor editor = new();
     bool isFocusNew, isClicking;
@@ -59,11 +59,11 @@ public class InputField : Selectable, IUpdateSelected, IPotentialDrag, IDrag
         ShowText();
     }
 
-    public override void OnSelect(UiEvent? data)
-    {
-        base.OnSelect(data);
-        BeginEdit();
-    }
+    /// <summary>Escape doesn't end the edit, but belongs to the menu: for one that is there to type.</summary>
+    internal static bool PassesEscape => (EventSystem.Current.OrNull()?.Selected.OrNull()?.Get<InputField>()).OrNull() is { passesEscape: true };
+
+    /// <summary>Passing over it with the arrows doesn't begin to type.</summary>
+    public void OnSubmit(UiEvent? data) => BeginEdit();
 
     public override void OnDeselect(UiEvent? data)
     {
@@ -97,6 +97,7 @@ public class InputField : Selectable, IUpdateSelected, IPotentialDrag, IDrag
                 TellChange();
                 EndEdit();
             }
+            else if (stroke.Key == Key.Escape && !passesEscape) EndEdit();
             else if (stroke.Text != "") Write(stroke.Text);
             else Handle(stroke.Key, Input.Keyboard.HasControl, Input.Keyboard.HasShift);
         }

@@ -7,6 +7,8 @@ public class ScrollBar : Selectable, IPotentialDrag, IDrag
     [Setting] bool isHorizontal;
     float value = 1, share = 1, grip;
 
+    public ScrollBar() => FocusRank = FocusRank.Never;
+
     /// <summary>Gets the new value.</summary>
     public Listeners OnChanged = new();
 

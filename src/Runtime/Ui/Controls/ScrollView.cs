@@ -5,7 +5,7 @@ namespace Runtime.Ui;
 /// <summary>A window onto a longer content, which is dragged, turned by the wheel or moved by its bars.</summary>
 public class ScrollView : Component, IPointerDown, IPotentialDrag, IBeginDrag, IDrag, IEndDrag, IScroll
 {
-    const float SlowDown = 4, SlowestGlide = 10, WheelStep = 120;
+    const float SlowDown = 4, SlowestGlide = 10, WheelStep = 120, RevealMargin = 12;
 
     [Setting] Rect? content, viewport;
     [Setting] bool isHorizontal, isVertical = true, hasInertia = true;
@@ -77,6 +77,19 @@ public class ScrollView : Component, IPointerDown, IPotentialDrag, IBeginDrag, I
         if (!isHorizontal) way.X = 0;
         if (!isVertical) way.Y = 0;
         if (way.LengthSquared() > 1e-6f) content!.AnchoredPosition += way;
+    }
+
+    /// <summary>Scrolls as little as needed to show something in it whole.</summary>
+    public void Reveal(Rect inside)
+    {
+        if (!IsReady) return;
+        glide = default;
+        UiLayout.Update();
+        var low = ToViewport(inside.Area.Min) - new Vector2(RevealMargin);
+        var high = ToViewport(inside.Area.Max) + new Vector2(RevealMargin);
+        MoveTo(Corner + Vector2.Max(-low, default) + Vector2.Min(Viewport!.Size - high, default));
+
+        Vector2 ToViewport(Vector2 point) => Viewport!.Transform.ToLocal(inside.Transform.ToWorld(new(point, 0))).AsVector2() - Viewport.Area.Min;
     }
 
     public void OnPointerDown(PointerEvent? pointer) => glide = default;

@@ -34,6 +34,7 @@ public abstract class Selectable : Component, IPointerEnter, IPointerExit, IPoin
     [Setting] Graphic? face;
     [Setting] Tints tints = new();
     [Setting] float pressDepth;
+    [Setting] FocusRank focusRank;
 
     static readonly List<IStateLook> looks = [];
     bool isHovered, isPressed;
@@ -59,6 +60,9 @@ public abstract class Selectable : Component, IPointerEnter, IPointerExit, IPoin
 
     /// <summary>Writable; call <see cref="UpdateLook"/> to see a change at once.</summary>
     public Tints Tints { get => tints; set { tints = value; UpdateLook(); } }
+
+    /// <summary>How much a menu wants it to have the focus when it opens.</summary>
+    public FocusRank FocusRank { get => focusRank; set => focusRank = value; }
 
     public bool IsSelected => EventSystem.Current.OrNull()?.Selected == Object;
 

@@ -1,8 +1,10 @@
 namespace Runtime.Ui;
 
 /// <summary>A value that is dragged from left to right.</summary>
-public class Slider : Selectable, IPotentialDrag, IDrag
+public class Slider : Selectable, IPotentialDrag, IDrag, IMove
 {
+    const float Steps = 20;
+
     [Setting] float min, max = 1, value;
     [Setting] bool isWhole;
     [Setting] Image? bar;
@@ -55,6 +57,15 @@ public class Slider : Selectable, IPotentialDrag, IDrag
     public void OnDrag(PointerEvent? pointer)
     {
         if (TryFind(pointer, out float at)) NormalizedValue = at - grip;
+    }
+
+    /// <summary>By a twentieth of the way, or to the next whole number.</summary>
+    public bool OnMove(Direction direction)
+    {
+        if (direction is Direction.Up or Direction.Down) return false;
+        float step = isWhole ? Math.Max(1, MathF.Round((max - min) / Steps)) : (max - min) / Steps;
+        Value += direction == Direction.Right ? step : -step;
+        return true;
     }
 
     Rect? Track => handle.Exists() ? handle.Parent : Get<Rect>();

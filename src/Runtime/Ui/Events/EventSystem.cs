@@ -57,6 +57,7 @@ public sealed class EventSystem : Component
     {
         if (!UiEvents.IsThere(Selected)) Selected = null;
         UiEvents.Send(Selected, UiEventKind.UpdateSelected, plain);
+        if (IsRunning) FocusKeys.Process(this);
         ChooseModule();
         if (IsRunning) Module.OrNull()?.Process();
     }

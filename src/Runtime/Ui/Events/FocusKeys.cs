@@ -1,15 +1,101 @@
+using Runtime.Devices;
+
 namespace Runtime.Ui;
 
-/// <summary>Lets keys and gamepads use menus.</summary>
+/// <summary>
+/// Lets keys and gamepads use the controls of one <see cref="FocusArea"/>. Without one they press nothing. What it acts on
+/// is marked as used, for those who read the same buttons later in the frame.
+/// </summary>
 public static class FocusKeys
 {
+    const float RepeatAfter = 0.4f, RepeatEvery = 0.12f;
+
+    static readonly MenuKey up = new([Key.UpArrow], 11, 1, -1), down = new([Key.DownArrow], 12, 1, 1),
+        left = new([Key.LeftArrow], 13, 0, -1), right = new([Key.RightArrow], 14, 0, 1),
+        tab = new([Key.Tab]), accept = new([Key.Return, Key.KeypadEnter], 0), back = new([Key.Escape], 1),
+        pageBack = new([Key.PageUp], 9), pageOn = new([Key.PageDown], 10);
+
+    static readonly MenuKey[] all = [up, down, left, right, tab, accept, back, pageBack, pageOn];
+
     static bool wentBack;
 
+    /// <summary>The controls in reach, normally those of the topmost menu.</summary>
+    public static FocusArea? Area { get; set; }
+
+    /// <summary>The player moves by keys or a gamepad, not by the mouse: then he wants to see where he is.</summary>
+    public static bool AreInUse { get; private set; }
+
     /// <summary>True once, when the player went back in this frame.</summary>
-    public static bool TakeBack()
+    public static bool TakeBack() => wentBack && !(wentBack = false);
+
+    internal static void Process(EventSystem events)
     {
-        bool taken = wentBack;
         wentBack = false;
-        return taken;
+        var area = Area.OrNull() is { IsRunning: true } open ? open : null;
+        foreach (var key in all) key.Read(area);
+        if (Input.Mouse.Movement != default || Input.Touches.Fingers.Count > 0) AreInUse = false;
+        if (!area.Exists()) return;
+        area.KeepFocus(events);
+        if (MustAct(up)) area.Move(events, Direction.Up);
+        if (MustAct(down)) area.Move(events, Direction.Down);
+        if (MustAct(left)) area.Move(events, Direction.Left);
+        if (MustAct(right)) area.Move(events, Direction.Right);
+        if (MustAct(tab)) area.Step(events, Input.Keyboard.HasShift ? -1 : 1);
+        if (MustAct(pageBack)) area.TurnPage(-1);
+        if (MustAct(pageOn)) area.TurnPage(1);
+        if (accept.IsDown) UiEvents.Send(events.Selected, UiEventKind.Submit);
+        wentBack = back.IsUp;
+    }
+
+    /// <summary>When it is pressed, and again and again while it is held.</summary>
+    static bool MustAct(MenuKey key)
+    {
+        if (!key.IsDown && key.TimeHeld < key.NextRepeat) return false;
+        key.NextRepeat = key.IsDown ? RepeatAfter : key.NextRepeat + RepeatEvery;
+        return true;
+    }
+
+    /// <summary>One thing to do in menus, by keys, a button of any gamepad or its left stick.</summary>
+    sealed class MenuKey(Key[] keys, int padButton = -1, int stickAxis = -1, int stickSide = 0)
+    {
+        const float StickThreshold = 0.5f;
+
+        FocusArea? area;
+        bool isHeld;
+
+        public bool IsDown { get; private set; }
+        public bool IsUp { get; private set; }
+        public float TimeHeld { get; private set; }
+        public float NextRepeat { get; set; }
+
+        /// <summary>A press counts only where it began: not in a menu that opened or closed by it.</summary>
+        public void Read(FocusArea? now)
+        {
+            var (isDown, isUp, holds) = (false, false, false);
+            if (!Input.Keyboard.IsTyping || keys[0] == Key.Tab || keys[0] == Key.Escape && InputField.PassesEscape)
+                foreach (var key in keys)
+                {
+                    isDown |= Input.Keyboard.IsDown(key);
+                    isUp |= Input.Keyboard.IsUp(key);
+                    holds |= Input.Keyboard.IsHeld(key);
+                    if (now.Exists()) Input.Keyboard.Use(key);
+                }
+            foreach (var pad in Input.Pads)
+            {
+                isDown |= pad.Buttons.IsDown(padButton);
+                isUp |= pad.Buttons.IsUp(padButton);
+                holds |= pad.Buttons.IsHeld(padButton) || pad.Axis(stickAxis) * stickSide > StickThreshold;
+                if (now.Exists()) pad.Buttons.Use(padButton);
+            }
+            isDown |= holds && !isHeld;
+            isUp |= !holds && isHeld;
+            isHeld = holds;
+            if (isDown) (area, TimeHeld) = (now, 0);
+            else TimeHeld += Clock.UnscaledDelta;
+            bool counts = now.Exists() && area == now;
+            (IsDown, IsUp) = (counts && isDown, counts && isUp);
+            if (!counts || !holds) TimeHeld = -1;
+            if (IsDown) AreInUse = true;
+        }
     }
 }

@@ -1,0 +1,143 @@
+using System.Numerics;
+
+namespace Runtime.Ui;
+
+public enum Direction { Left, Right, Up, Down }
+
+/// <summary>When a menu opens, the focus goes to what it wants pressed: First before Normal before Last.</summary>
+public enum FocusRank { Normal, First, Last, Never }
+
+/// <summary>A control that changes its value by some arrows. False passes them on, and the focus moves.</summary>
+public interface IMove { bool OnMove(Direction direction); }
+
+/// <summary>Turned by the shoulder buttons of a gamepad: a row of tabs, a list by pages. False when there is nothing to turn.</summary>
+public interface ITurnPage { bool OnTurnPage(int by); }
+
+/// <summary>The controls below its object that keys and gamepads move among, and the one where they are.</summary>
+public sealed class FocusArea : Component
+{
+    readonly List<Selectable> controls = [];
+    readonly List<ITurnPage> pages = [];
+    Selectable? focused;
+    Area lastPlace;
+
+    /// <summary>Puts the focus on a control, as when a menu wants another one than usual pressed first.</summary>
+    public void Focus(Selectable control)
+    {
+        focused = control;
+        if (FocusKeys.Area == this) EventSystem.Current.OrNull()?.Select(control.Object);
+    }
+
+    /// <summary>Whoever lost the focus finds it again: where it was, beside that, or where the menu wants it.</summary>
+    internal void KeepFocus(EventSystem events)
+    {
+        if (events.Selected.OrNull() is { } selected && selected.Transform.IsBelow(Transform) && selected.Get<Selectable>().OrNull() is { } chosen) focused = chosen;
+        if (!focused.Exists() || !CanFocus(focused)) focused = Choose();
+        events.Select(focused.OrNull()?.Object);
+        if (focused.Exists()) lastPlace = PlaceOf(focused);
+    }
+
+    Selectable? Choose()
+    {
+        Collect();
+        bool hadOne = lastPlace != default;
+        Selectable? best = null;
+        foreach (var control in controls)
+            if (!best.Exists() || (hadOne ? DistanceTo(control) < DistanceTo(best) : Order(control) < Order(best))) best = control;
+        return best;
+
+        float DistanceTo(Selectable control) => Vector2.Distance(PlaceOf(control).Middle, lastPlace.Middle);
+        static int Order(Selectable control) => control.FocusRank switch { FocusRank.First => 0, FocusRank.Normal => 1, _ => 2 };
+    }
+
+    /// <summary>To the nearest control that way, unless the present one has a use for the arrow itself.</summary>
+    internal void Move(EventSystem events, Direction direction)
+    {
+        if (!focused.Exists()) return;
+        if (focused is IMove mover && mover.OnMove(direction)) return;
+        Collect();
+        var list = ListOf(focused);
+        var next = list.Exists() ? Nearest(direction, list) : null;
+        if (!next.Exists()) next = Nearest(direction, null);
+        if (next.Exists()) MoveTo(events, next);
+    }
+
+    /// <summary>To the next or previous one in the order of the menu, and from the last to the first.</summary>
+    internal void Step(EventSystem events, int by)
+    {
+        Collect();
+        if (controls.Count > 0) MoveTo(events, controls[(controls.IndexOf(focused!) + by + controls.Count) % controls.Count]);
+    }
+
+    internal void TurnPage(int by)
+    {
+        pages.Clear();
+        Object.GetAll(pages);
+        foreach (var page in pages)
+            if (((Component)page).IsRunning && page.OnTurnPage(by)) return;
+    }
+
+    void MoveTo(EventSystem events, Selectable next)
+    {
+        focused = next;
+        events.Select(next.Object);
+        for (var list = ListOf(next); list.Exists(); list = (list.Transform.Parent.OrNull()?.Object.GetInParents<ScrollView>()).OrNull()) list.Reveal(next.Get<Rect>()!);
+        lastPlace = PlaceOf(next);
+    }
+
+    /// <summary>Within a list also those that are scrolled away; in other lists only what is seen.</summary>
+    Selectable? Nearest(Direction direction, ScrollView? within)
+    {
+        var from = PlaceOf(focused!);
+        var (best, shortest) = ((Selectable?)null, float.MaxValue);
+        foreach (var control in controls)
+        {
+            var list = ListOf(control);
+            if (control == focused || within.Exists() && list != within) continue;
+            var to = PlaceOf(control);
+            if (!within.Exists() && list.Exists() && !IsSeenIn(list, to)) continue;
+            if (Distance(from, to, direction) is not { } distance || distance >= shortest) continue;
+            (best, shortest) = (control, distance);
+        }
+        return best;
+    }
+
+    /// <summary>What stands in line is near, what stands aside is far; none for what isn't that way.</summary>
+    static float? Distance(Area from, Area to, Direction direction)
+    {
+        int along = direction is Direction.Left or Direction.Right ? 0 : 1, across = 1 - along;
+        int side = direction is Direction.Right or Direction.Up ? 1 : -1;
+        if ((to.Middle - from.Middle)[along] * side <= 0) return null;
+        float shared = -Gap(along);
+        if (shared > 0.5f * Math.Min(from.Size[along], to.Size[along])) return null; // Beside each other.
+        return Math.Max(Gap(along), 0) + 2 * Math.Max(Gap(across), 0) + 0.1f * Math.Abs((to.Middle - from.Middle)[across]);
+
+        float Gap(int axis) => Math.Max(to.Min[axis] - from.Max[axis], from.Min[axis] - to.Max[axis]);
+    }
+
+    void Collect()
+    {
+        controls.Clear();
+        Object.GetAll(controls);
+        controls.RemoveAll(control => !CanFocus(control));
+    }
+
+    static bool CanFocus(Selectable control) => control.IsRunning && control.IsUsable && control.FocusRank != FocusRank.Never && IsInReach(control);
+
+    /// <summary>Drawers wait beyond the edge of the screen; only a list can bring in what lies outside.</summary>
+    static bool IsInReach(Selectable control) => ListOf(control).Exists() || Overlap(PlaceOf(control), new(default, UiFrame.ScreenSize));
+
+    static bool IsSeenIn(ScrollView list, Area place) => Overlap(place, PlaceOf(list.Viewport!));
+
+    static bool Overlap(Area a, Area b) =>
+        a.Size is { X: > 0, Y: > 0 } && a.Middle.X > b.Min.X && a.Middle.Y > b.Min.Y && a.Middle.X < b.Max.X && a.Middle.Y < b.Max.Y;
+
+    static ScrollView? ListOf(Selectable control) => (control.Transform.Parent.OrNull()?.Object.GetInParents<ScrollView>()).OrNull();
+
+    static Area PlaceOf(Component control)
+    {
+        var rect = control.Get<Rect>()!;
+        var corner = rect.ToScreen(rect.Area.Min);
+        return new(corner, rect.ToScreen(rect.Area.Max) - corner);
+    }
+}

@@ -1,3 +1,4 @@
+using Halcyra.Menus;
 using Runtime.Devices;
 using Runtime.Ui;
 
@@ -10,16 +11,13 @@ abstract class MenuScene : GalleryScene
 
     protected static bool IsUpright => Screen.Height > Screen.Width;
 
-    /// <summary>On an upright screen the upright variant is taken, if there is one.</summary>
-    protected static SceneObject Show(string menu)
+    /// <summary>A real menu is opened; of others, an upright screen takes the upright variant if there is one.</summary>
+    protected static SceneObject Show(string path)
     {
-        var events = SceneObject.Create("Events");
-        events.Add<EventSystem>();
-        events.Add<PointerModule>();
-        var canvas = SceneObject.Instantiate(Assets.Find<CanvasScaler>("UI/Canvas")!);
-        if (IsUpright) canvas.ReferenceSize = new(1080, 1920);
-        var upright = IsUpright ? Assets.Find<SceneObject>(menu.Replace("UI/", "UI/Upright")) : null;
-        return SceneObject.Instantiate(upright.OrNull() ?? Assets.Find<SceneObject>(menu).OrNull() ?? throw new ArgumentException("There is no menu " + menu), canvas.Transform);
+        if (Assets.Find<Menu>(path).OrNull() is { } menu) return MenuManager.ActivateMenu(menu)!.Object;
+        var upright = IsUpright ? Assets.Find<SceneObject>(path.Replace("UI/", "UI/Upright")) : null;
+        var shown = upright.OrNull() ?? Assets.Find<SceneObject>(path).OrNull() ?? throw new ArgumentException("There is no menu " + path);
+        return SceneObject.Instantiate(shown, UiManager.Instance.UiRoot.MenuRoot.Transform);
     }
 
     protected static void Write(SceneObject menu, params (string Label, object Text)[] texts)

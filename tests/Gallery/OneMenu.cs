@@ -5,6 +5,8 @@ sealed class OneMenu(string path) : MenuScene
 {
     public override string Name => path[(path.LastIndexOf('/') + 1)..];
 
+    public override float Seconds => 0.5f;
+
     public override void Build()
     {
         new Scenes.Chase().Build();

@@ -20,8 +20,11 @@ if (args.Contains("--low")) Quality.Current = Quality.Low;
 try { GameWindow.Open("Gallery", size[0], size[1], isSeen: Option("--pictures") is null); }
 catch (InvalidOperationException exception) { return Fail(exception.Message); }
 
+HalcyraCore.KickStart();
 foreach (var scene in scenes)
 {
+    Scenes.Load("Transition"); // An empty one, with nothing of the scene before.
+    FrameLoop.Step(0.02);
     scene.Build();
     for (float time = 0; time < scene.Seconds; time += 0.02f)
     {
@@ -32,8 +35,6 @@ foreach (var scene in scenes)
     if (Option("--pictures") is { } folder) GameWindow.SavePicture(Path.Combine(folder, scene.Name + ".png"));
     GameWindow.Present();
     Console.WriteLine($"{scene.Name}: {Picture.DrawCalls} drawing calls, {Picture.Triangles} triangles");
-    foreach (var root in Scenes.Active.Roots.ToList()) root.Destroy();
-    FrameLoop.Step(0.02);
 }
 GameWindow.Close();
 return 0;

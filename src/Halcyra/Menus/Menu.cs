@@ -30,6 +30,7 @@ public abstract class Menu : Component
     public bool HidePreviousMenu = true;
 
     public Button? BackButton;
+    public Label? TitleText;
     public MenuEvents Events = new();
 
     public event Action<Menu>? OnClosed;
@@ -72,7 +73,11 @@ public abstract class Menu : Component
     /// <summary>Removes it with its object, once it is hidden.</summary>
     public new virtual void Destroy() => Object.Destroy();
 
-    public virtual void SetTitle(string newTitle) => title = newTitle;
+    public virtual void SetTitle(string newTitle)
+    {
+        title = newTitle;
+        if (TitleText.Exists()) TitleText.Text = newTitle;
+    }
 
     /// <summary>As if the player had gone back; for buttons outside of the menu.</summary>
     public void PressBack()

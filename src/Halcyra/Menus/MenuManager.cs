@@ -164,5 +164,7 @@ public class MenuManager : Manager<MenuManager>
     static void CmdShowMessage(string[] arguments)
     {
         if (arguments.Length == 0) showMessage.PrintSyntaxError();
+        else if (arguments.Length == 1) MessageBox.Show(arguments[0], MessageBox.MessageBoxOptions.Ok);
+        else MessageBox.Show(arguments[0], arguments[1], MessageBox.MessageBoxOptions.Ok);
     }
 }

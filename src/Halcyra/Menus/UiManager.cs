@@ -1,5 +1,6 @@
 using System.Numerics;
 using Runtime.Devices;
+using Runtime.Sound;
 using Runtime.Ui;
 
 namespace Halcyra.Menus;
@@ -96,7 +97,16 @@ public class UiManager : Manager<UiManager>
         (root.InternalRoot.OffsetMin, root.InternalRoot.OffsetMax) = (default, default);
     }
 
-    public virtual Vector2 GetReferenceResolution() => Screen.Height > Screen.Width ? new(ReferenceResolution.Y, ReferenceResolution.X) : ReferenceResolution;
+    /// <summary>Higher than wide: menus lie one below the other then.</summary>
+    public static bool IsUpright => Screen.Height > Screen.Width;
+
+    public virtual Vector2 GetReferenceResolution() => IsUpright ? new(ReferenceResolution.Y, ReferenceResolution.X) : ReferenceResolution;
+
+    /// <summary>Once, equally loud everywhere.</summary>
+    internal static void PlaySound(SoundClip? clip)
+    {
+        if (clip.Exists() && Instance.Exists()) Instance.Object.GetOrAdd<SoundSource>().PlayOnce(clip);
+    }
 
     /// <summary>
     /// Runs the steps of an effect on an object: one at a time, the last one started. It ends with the object, and with

@@ -1,12 +1,15 @@
+using Halcyra.Menus;
+
 namespace Gallery.Scenes;
 
 /// <summary>A question over the main menu.</summary>
 sealed class Message : MenuScene
 {
+    public override float Seconds => 0.5f;
+
     public override void Build()
     {
         new MainMenu().Build();
-        var box = Show("UI/MessageBox");
-        Write(box, ("Title/Words", "Confirmation"), ("Question", "Are you sure you want to quit?"));
+        MessageBox.Show("Confirmation", "Are you sure you want to quit?", MessageBox.MessageBoxOptions.YesNo);
     }
 }

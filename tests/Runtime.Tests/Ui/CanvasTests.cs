@@ -21,13 +21,13 @@ public class CanvasTests : UiTest
     static SceneObject? Hit => EventSystem.Current!.FindHit(new() { Position = Input.Mouse.Position }).Object;
 
     [Theory]
-    [InlineData(1600, 900, 1, 1920, 1080)]
-    [InlineData(2000, 900, 1, 2400, 1080)]
-    [InlineData(900, 2000, 0, 1920, 4267)]
-    public void The_screen_can_have_any_size_at_any_time(int width, int height, float match, int unitsWide, int unitsHigh)
+    [InlineData(1600, 900, 1920, 1080)]
+    [InlineData(2000, 900, 2400, 1080)]
+    [InlineData(1024, 768, 1920, 1440)]
+    [InlineData(900, 2000, 1920, 4267)]
+    public void The_screen_can_have_any_size_at_any_time(int width, int height, int unitsWide, int unitsHigh)
     {
         var box = Make(Canvas, "Box", ("Right", 0), ("Top", 0), ("Width", 100), ("Height", 50));
-        Canvas.Get<CanvasScaler>()!.Match = match;
         Screen.SetResolution(width, height, false);
         FrameLoop.Step(0.02);
         Assert.Equal((unitsWide, unitsHigh), (MathF.Round(Canvas.Width), MathF.Round(Canvas.Height)));

@@ -1,0 +1,63 @@
+using Halcyra.World;
+using Runtime.Ui;
+
+namespace Halcyra.Menus;
+
+/// <summary>Shows which scene is on its way, and how far it is.</summary>
+public sealed class LoadingScreenMenu : Menu
+{
+    public Label SceneNameText = null!, SceneDescriptionText = null!, LoadingBarProgressText = null!;
+    public Image SceneImage = null!, LoadingBarImage = null!;
+
+    SceneLoadCommand? sceneLoadCommand;
+    bool isLoaded;
+
+    public SceneLoadCommand? SceneLoadCommand { get => sceneLoadCommand; set => SetSceneLoadCommand(value!); }
+
+    public float LoadProgress
+    {
+        get => LoadingBarImage.FillAmount;
+        set
+        {
+            LoadingBarImage.FillAmount = value;
+            LoadingBarProgressText.Text = $"{MathF.Round(value * 100)}%";
+        }
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        SupportsBackButton = UseBackToClose = false;
+    }
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        ScreenFade.Instance.OrNull()?.SetShow(false, ScreenFadeSettings.Default);
+    }
+
+    public void SetSceneLoadCommand(SceneLoadCommand command)
+    {
+        sceneLoadCommand = command;
+        command.OnSceneLoadFinished += OnLoadingCompleted;
+        var scene = command.SceneInfo;
+        bool isShown = scene.SceneType is SceneType.MainMenu or SceneType.Level;
+        SceneNameText.IsEnabled = SceneDescriptionText.IsEnabled = SceneImage.IsEnabled = isShown;
+        if (!isShown) return;
+        (SceneNameText.Text, SceneDescriptionText.Text) = (scene.DisplayName, scene.Description);
+        if (scene.LoadingScreenImage.Exists()) SceneImage.Sprite = scene.LoadingScreenImage;
+    }
+
+    protected override void Tick()
+    {
+        base.Tick();
+        if (sceneLoadCommand is not null && !isLoaded) LoadProgress = sceneLoadCommand.LoadProgress;
+    }
+
+    void OnLoadingCompleted(SceneLoadCommand command) => (isLoaded, LoadProgress) = (true, 1);
+
+    protected override void OnRemoved()
+    {
+        if (sceneLoadCommand is not null) sceneLoadCommand.OnSceneLoadFinished -= OnLoadingCompleted;
+    }
+}

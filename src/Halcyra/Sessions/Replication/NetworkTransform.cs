@@ -20,12 +20,21 @@ public sealed class NetworkTransform : NetworkBehaviour, IStateSynchronizable<Ne
     /// <summary>In metres: less isn't worth a correction.</summary>
     const float SmallestOffset = 0.1f, SmallestHeightOffset = 0.01f;
 
+    /// <summary>In seconds. What hasn't been heard of for longer may have done anything.</summary>
+    const float LongestPrediction = 0.25f;
+
     public SyncMode SyncMode;
     public Compression Compression = Compression.High;
     public CorrectionMethod CorrectionMethod = CorrectionMethod.EtaBased;
 
     /// <summary>The part of an error that goes in a second.</summary>
     public float PositionCorrectionSpeed = 1, YPositionCorrectionSpeed = 2, RotationSpeed = 2;
+
+    /// <summary>
+    /// Leads copies to where the object must be by now, not to where it was when it was heard of: for what is so fast that
+    /// it makes a difference.
+    /// </summary>
+    public bool PredictsMotion;
 
     /// <summary>A copy that is very far off jumps.</summary>
     public bool UseSnapping = true;
@@ -122,7 +131,7 @@ public sealed class NetworkTransform : NetworkBehaviour, IStateSynchronizable<Ne
 
     void CorrectEtaBased(NetworkTransformState state)
     {
-        Vector3 current = Position, offset = state.Position - current;
+        Vector3 current = Position, target = TargetOf(state), offset = target - current;
         float distance = offset.Length(), eta = distance / Velocity.Length();
         if (UseSnapping && distance > EtaSnapDeadzone && eta >= SnapAtEta)
         {
@@ -130,24 +139,30 @@ public sealed class NetworkTransform : NetworkBehaviour, IStateSynchronizable<Ne
             return;
         }
         if (!rigidbody.Exists() || distance > SmallestOffset && eta >= CorrectAtEta)
-            Position = Maths.Lerp(current, state.Position, Clock.Delta * PositionCorrectionSpeed);
+            Position = Maths.Lerp(current, target, Clock.Delta * PositionCorrectionSpeed);
         else if (MathF.Abs(offset.Y) > SmallestHeightOffset)
-            Position = current with { Y = Maths.Lerp(current.Y, state.Position.Y, Clock.Delta * YPositionCorrectionSpeed) };
+            Position = current with { Y = Maths.Lerp(current.Y, target.Y, Clock.Delta * YPositionCorrectionSpeed) };
         CorrectRotation(state);
     }
 
     void CorrectDistanceBased(NetworkTransformState state)
     {
-        Vector3 current = Position;
-        float distance = Vector3.Distance(current, state.Position);
+        Vector3 current = Position, target = TargetOf(state);
+        float distance = Vector3.Distance(current, target);
         if (UseSnapping && distance > SnapAtDistance)
         {
             SnapTo(state);
             return;
         }
         if (!rigidbody.Exists() || distance > CorrectAtDistance)
-            Position = Maths.Lerp(current, state.Position, Clock.Delta * PositionCorrectionSpeed);
+            Position = Maths.Lerp(current, target, Clock.Delta * PositionCorrectionSpeed);
         CorrectRotation(state);
+    }
+
+    Vector3 TargetOf(NetworkTransformState state)
+    {
+        if (!PredictsMotion) return state.Position;
+        return state.Position + state.Velocity * Math.Clamp((float)NetplayManager.Time - state.Time, 0, LongestPrediction);
     }
 
     void CorrectRotation(NetworkTransformState state) =>

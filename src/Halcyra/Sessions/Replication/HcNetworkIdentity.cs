@@ -5,16 +5,14 @@ namespace Halcyra.Sessions;
 /// <summary>Typed messages from an object to itself on other peers, told apart by a number of their own.</summary>
 public sealed class HcNetworkIdentity : Component
 {
-    const short MessageId = 443;
-
     static readonly MessageWriter writer = new();
 
     readonly Dictionary<short, (AllowedSender From, Action<MessageReader> Handle)> messageHandlers = [];
 
     static HcNetworkIdentity()
     {
-        NetworkServer.Handlers.Set(MessageId, message => OnMessageReceived(message, isServer: true));
-        NetworkClient.Handlers.Set(MessageId, message => OnMessageReceived(message, isServer: false));
+        NetworkServer.Handlers.Set(MessageType.Rpc, message => OnMessageReceived(message, isServer: true));
+        NetworkClient.Handlers.Set(MessageType.Rpc, message => OnMessageReceived(message, isServer: false));
     }
 
     public NetworkObject NetworkObject => field.Exists() ? field : field = Object.GetOrAdd<NetworkObject>();
@@ -27,12 +25,7 @@ public sealed class HcNetworkIdentity : Component
             Log.Warning($"A message handler with ID {subId} has already been registered on \"{Name}\". Ignoring registration.", this);
             return;
         }
-        messageHandlers.Add(subId, (from, received =>
-        {
-            var message = new T();
-            message.Deserialize(received);
-            callback(message, received.Sender);
-        }));
+        messageHandlers.Add(subId, (from, received => callback(received.Read<T>(), received.Sender)));
     }
 
     public void RegisterHandler<T>(short subId, AllowedSender from, Action<T> callback) where T : INetworkMessage, new() =>
@@ -69,7 +62,7 @@ public sealed class HcNetworkIdentity : Component
 
     ReadOnlySpan<byte> WriteMessage(short subId, INetworkMessage message)
     {
-        writer.Start(MessageId);
+        writer.Start(MessageType.Rpc);
         writer.Write(subId);
         writer.WritePacked(NetworkObject.NetworkId);
         message.Serialize(writer);

@@ -20,10 +20,14 @@ public static class NetworkTools
         return false;
     }
 
-    public static bool InvokeMessageHandler(short messageId, INetworkMessage message, MessageHandlers handlers)
+    public static bool InvokeMessageHandler(short messageId, INetworkMessage message, MessageHandlers handlers) =>
+        InvokeMessageHandler(writer.Frame(messageId, message), handlers);
+
+    /// <summary>Waits until the clock that all peers share says so.</summary>
+    public static IEnumerator<Wait> WaitForTimeReached(double time, System.Action? callback = null)
     {
-        writer.Start(messageId);
-        message.Serialize(writer);
-        return InvokeMessageHandler(writer.Finish(), handlers);
+        do yield return Wait.Frame;
+        while (NetplayManager.Time < time);
+        callback?.Invoke();
     }
 }

@@ -6,9 +6,9 @@ namespace Halcyra.Sessions;
 /// Sends what changes all the time, like where a car is, as snapshots a few times a second: the owner to the server, and
 /// the server to everyone. Its subscribers must be the same on every peer, in the same order.
 /// </summary>
+[InitialisedAtStart]
 public sealed class StateSynchronizer : NetworkBehaviour
 {
-    const short MessageId = 442;
     const uint StateBitMask = 1;
 
     static readonly BoolConVar CommandNetPause = new("net_pause", false, "Pauses state synchronization.", ConFlags.Cheat);
@@ -20,6 +20,8 @@ public sealed class StateSynchronizer : NetworkBehaviour
     readonly List<IStateProcessor> subscribers = new(5);
     readonly MessageWriter networkWriter = new();
     float currentNetworkUpdateTime;
+
+    static StateSynchronizer() => NetworkServer.Handlers.Set(MessageType.State, OnStateReceivedFromClient);
 
     public override Channel Channel => Channel.NewestOnly;
 
@@ -40,14 +42,14 @@ public sealed class StateSynchronizer : NetworkBehaviour
     public void SendStateToServer()
     {
         if (!NetworkObject.HasAuthority || NetworkServer.IsActive || !NetworkClient.IsReady) return;
-        networkWriter.Start(MessageId);
+        networkWriter.Start(MessageType.State);
         networkWriter.WritePacked(NetworkObject.NetworkId);
         SerializeState(networkWriter);
         NetworkClient.Connection!.Send(networkWriter.Finish(), Channel.NewestOnly);
     }
 
-    /// <summary>The server's handler. Clients speak only for what they own.</summary>
-    public static void OnStateReceivedFromClient(MessageReader message)
+    /// <summary>Clients speak only for what they own.</summary>
+    static void OnStateReceivedFromClient(MessageReader message)
     {
         StateSynchronizer? target = NetworkTools.FindLocalObject<StateSynchronizer>(message.ReadPackedUInt32());
         if (!target.Exists() || !target.NetworkObject.OwnerHasAuthority) return;

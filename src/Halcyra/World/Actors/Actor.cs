@@ -66,7 +66,7 @@ public class Actor : HcNetworkBehaviour, IHealth, ICollisionListener
         if (HasAuthority()) Move(position, rotation);
         else if (NetworkObject.Owner is { } owner)
         {
-            writer.Start(MessageId);
+            writer.Start(MessageType.ActorMove);
             writer.WritePacked(NetworkObject.NetworkId);
             writer.Write(position);
             writer.Write(rotation);
@@ -74,8 +74,6 @@ public class Actor : HcNetworkBehaviour, IHealth, ICollisionListener
         }
         else Log.Warning($"Could not RPC move \"{Name}\" because the client connection is null.", this);
     }
-
-    const short MessageId = 452;
 
     /// <summary>The client's handler of what <see cref="RpcMove"/> sends.</summary>
     public static void OnMoveMessageReceived(MessageReader message)

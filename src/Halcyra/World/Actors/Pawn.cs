@@ -24,9 +24,6 @@ public class Pawn : Actor, IStateSynchronizable<InputState>
 
     public IReadOnlyList<CameraController> CameraControllers => cameraControllers;
 
-    /// <summary>Its place among the pawns of the game.</summary>
-    public ConservativeLinkedListNode<Pawn>? RegistrationNode { get; set; }
-
     public bool IsLocallyControlled => Player.Exists() && Player.IsLocallyControlled;
 
     /// <summary>The axis of its controller that an action stands for.</summary>

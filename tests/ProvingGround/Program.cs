@@ -8,6 +8,8 @@ using Runtime.Drawing;
 // In its window one drives by hand. With --drive SCRIPT a script does, and these work too:
 //   --telemetry FILE   writes a line for each physics step
 //   --pictures FOLDER  leaves a picture of every half second, which needs no display
+//   --speed KMH        drives no faster
+//   --from DEGREES     looks at the car from that side, 0 is from ahead
 //   --headless         has no picture and no sound, and takes as little time as it can
 string? Option(string name) => Array.IndexOf(args, name) is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : null;
 
@@ -50,8 +52,10 @@ void Play(DriveScript script)
     if (!isHeadless) GameWindow.Open("Proving ground", isSeen: isSeen);
     double began = Clock.RealTime;
     var car = SceneObject.Instantiate(template, start.Position, Maths.Rotation(start.Angles));
-    car.Object.Add<Driver>().Controls = () => script.At((float)Clock.Time - Clock.PhysicsStep);
-    car.Get<ChaseCamera>()!.Take(camera);
+    float limit = Option("--speed") is { } speed ? float.Parse(speed, CultureInfo.InvariantCulture) : float.PositiveInfinity;
+    car.Object.Add<Driver>().Controls = () => Limited(script.At((float)Clock.Time - Clock.PhysicsStep), car.SignedSpeedKmh, limit);
+    if (Option("--from") is { } side) camera.Object.Add<Onlooker>().Watch(car, float.Parse(side, CultureInfo.InvariantCulture));
+    else car.Get<ChaseCamera>()!.Take(camera);
     using var telemetry = Option("--telemetry") is { } path ? new Telemetry(path) : null;
     while (Clock.Time < script.Length - 0.001)
     {
@@ -66,6 +70,8 @@ void Play(DriveScript script)
     }
     GameWindow.Close();
 }
+
+static Controls Limited(Controls wanted, float speed, float limit) => speed > limit ? wanted with { Throttle = 0 } : wanted;
 
 static int Fail(string message)
 {

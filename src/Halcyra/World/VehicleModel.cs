@@ -1,5 +1,6 @@
 using System.Numerics;
 using Runtime.Drawing;
+using Runtime.Physics;
 
 namespace Halcyra.World;
 
@@ -46,6 +47,7 @@ public class VehicleModel : Component
             if (!App.IsHeadless) Add(part);
         }
         Bounds = bounds;
+        if (Get<ModelCollider>().OrNull() is { } collider && !collider.Model.Exists()) collider.Model = Body;
         if (App.IsHeadless) return;
         MeshRenderers.Add(Object.GetOrAdd<JoinedRenderer>());
         SetMaterial(Paint);

@@ -83,6 +83,7 @@ public abstract class VehicleDamage : VehicleComponent
         if (Clock.Time - lastDamageSimulationTime < MinDamageSimulationInterval) return;
         lastDamageSimulationTime = Clock.Time;
         AddDamageFromPoint(damageEvent, Reach);
+        DentOtherPoints(damageEvent);
         OnDamageSimulated.InvokeEach(damageEvent);
     }
 
@@ -112,6 +113,20 @@ public abstract class VehicleDamage : VehicleComponent
     protected virtual void OnHit(CollisionDamageEvent hit) => SimulateDamage(hit);
 
     protected virtual void OnDeath(DamageEvent damageEvent) => BreakParts(breakInvulnerableParts: true);
+
+    /// <summary>A wall crumples the whole front, not one corner.</summary>
+    void DentOtherPoints(CollisionDamageEvent hit)
+    {
+        if (hit.ActorCollision.Collision is not { } contact) return;
+        var last = hit.Point;
+        for (int i = 1; i < contact.PointCount; i++)
+        {
+            var point = contact[i].Position;
+            if (Vector3.Distance(point, hit.Point) < Reach || Vector3.Distance(point, last) < Reach / 2) continue;
+            last = point;
+            foreach (var part in VehicleParts) part.MeshDeformer.OrNull()?.DeformMeshGlobal(point, hit.Velocity);
+        }
+    }
 
     /// <summary>Health doesn't follow it: a wall costs parts, not the match.</summary>
     float PartDamageOf(CollisionDamageEvent hit) => PartDamageMultiplier * hit.Velocity.LengthSquared();

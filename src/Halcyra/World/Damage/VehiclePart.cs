@@ -51,7 +51,7 @@ public abstract class VehiclePart : Component
         if (IsBroken && !wasBroken) Break();
     }
 
-    public void SetCollidersEnabled(bool areEnabled)
+    public virtual void SetCollidersEnabled(bool areEnabled)
     {
         foreach (var collider in Colliders)
             if (collider.Exists()) collider.IsEnabled = areEnabled;

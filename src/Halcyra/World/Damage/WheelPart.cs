@@ -11,6 +11,9 @@ public class WheelPart : StaticVehiclePart
 
     public Wheel WheelData { get; set; } = null!;
 
+    /// <summary>The car rolls on it, part or not.</summary>
+    public override void SetCollidersEnabled(bool areEnabled) { }
+
     public override void Break()
     {
         WheelData.IsBroken = true;

@@ -29,7 +29,7 @@ public readonly record struct MeshDeformerSettings(float DeformRadius, float Def
 public sealed class MeshDeformer : Component, ICollisionListener
 {
     /// <summary>Metres per second: slower hits leave no dent, faster ones no deeper one.</summary>
-    const float SlowestDent = 1, DeepestDent = 15;
+    const float SlowestDent = 1, DeepestDent = 20;
 
     /// <summary>How much darker a point gets that is moved as far as can be.</summary>
     const float Scratch = 0.45f;
@@ -132,10 +132,10 @@ public sealed class MeshDeformer : Component, ICollisionListener
 
     static Vector4 Darker(Vector4 color, float light) => new(color.AsVector3() * light, color.W);
 
-    /// <summary>Random, yet the same for all that have one place.</summary>
-    static Vector3 SideOf(Vector3 place, int dent)
+    /// <summary>Crumples like tin: what is near moves alike, so that small things keep their shape and all vertices of one place stay together.</summary>
+    static Vector3 SideOf(Vector3 place, float dent)
     {
-        var chance = new Random(HashCode.Combine(place.X, place.Y, place.Z, dent));
-        return 2 * new Vector3(chance.NextSingle(), chance.NextSingle(), chance.NextSingle()) - Vector3.One;
+        var fold = 19 * place;
+        return new(MathF.Sin(fold.Y + 0.6f * fold.Z + dent), MathF.Sin(fold.Z + 0.6f * fold.X + 2 * dent), MathF.Sin(fold.X + 0.6f * fold.Y + 3 * dent));
     }
 }

@@ -1,7 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
 using Halcyra.World;
-using Runtime.Networking;
 
 namespace Brakka.World;
 
@@ -12,11 +11,15 @@ public partial class BrakkaCar
     static readonly FloatConVar damageMultiplier =
         new("bk_cardamagemult", 0.08f, "Describes the collision damage multiplier between cars.", ConFlags.Cheat);
 
+    /// <summary>In seconds after a crash.</summary>
+    const double LatestReport = 0.3;
+
     /// <summary>On the damage that this car deals to others.</summary>
     public float AttackDamageMultiplier = 1;
 
     /// <summary>After the last two physics steps: while a crash is told, the body has already bounced.</summary>
-    Vector3 velocity, velocityBefore;
+    Vector3 velocity, velocityBefore, crashVelocity;
+    double crashTime = double.NegativeInfinity;
 
     /// <summary>This car, the one that it hit, and what that costs: also for hits that this peer only predicts.</summary>
     public event Action<BrakkaCar, BrakkaCar, DamageEvent>? OnHitOpponent;
@@ -25,7 +28,8 @@ public partial class BrakkaCar
     public BrakkaCar? RecentHitInstigator { get; private set; }
     public double RecentHitTime { get; private set; }
 
-    public Vector3 GetCollisionVelocity() => velocityBefore;
+    /// <summary>How it drove into the crash under way: when a guest reports one, both cars have long bounced here.</summary>
+    public Vector3 GetCollisionVelocity() => Clock.Time - crashTime < LatestReport ? crashVelocity : velocityBefore;
 
     public void RememberHit(BrakkaCar by) => (RecentHitInstigator, RecentHitTime) = (by, Clock.UnscaledTime);
 
@@ -45,6 +49,12 @@ public partial class BrakkaCar
         return damage + (int)MathF.Round(damageMultiplier.Value * MathF.Max(ram * ram - flight * flight, 0) * rammer.AttackDamageMultiplier);
     }
 
+    protected override void OnActorCollisionEnterInternal(ActorCollision collision)
+    {
+        if (collision.OtherActor is BrakkaCar && Clock.Time - crashTime >= LatestReport) (crashVelocity, crashTime) = (velocityBefore, Clock.Time);
+        base.OnActorCollisionEnterInternal(collision);
+    }
+
     protected override void OnDamagedInternal(DamageEvent damage)
     {
         base.OnDamagedInternal(damage);
@@ -55,12 +65,6 @@ public partial class BrakkaCar
             by.AddNitro(by.DamageToNitroRatio * damage.Damage);
         }
         by.OnHitOpponent.InvokeEach(by, this, damage);
-    }
-
-    protected override void OnActorCollisionEnterInternal(ActorCollision collision)
-    {
-        base.OnActorCollisionEnterInternal(collision);
-        if (NetworkServer.IsActive) TakeDamage(GetImpactDamageEvent(collision));
     }
 
     void NoteVelocity() => (velocityBefore, velocity) = (velocity, Rigidbody!.Velocity);

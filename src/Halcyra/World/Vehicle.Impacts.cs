@@ -36,7 +36,12 @@ public abstract partial class Vehicle
     {
         base.OnActorCollisionEnterInternal(collision);
         var impact = GetImpactDamageEvent(collision);
-        if (impact.HasContactPoint) Hit(impact, collision.OtherActor);
+        if (!impact.HasContactPoint) return;
+        // What a crash costs is the server's to say, once one peer has reported it.
+        (impact.Replicate, impact.IsSimulation) = (false, ReplicateCollisions);
+        Hit(impact, collision.OtherActor);
+        TakeDamage(impact);
+        if (ReplicateCollisions && HasAuthority() && collision.OtherActor is Vehicle other) ClientReplicateCollision(other, impact);
     }
 
     /// <summary>What another machine has seen marks the side that faced the attacker, unless it was seen here too.</summary>

@@ -61,6 +61,7 @@ public abstract partial class Vehicle : Pawn
     protected override void OnCreate()
     {
         base.OnCreate();
+        RegisterCollisionHandlers();
         ResetCenterOfMass();
         AddVehicleComponents();
         // Each of these steps may add more components.

@@ -3,25 +3,13 @@ using Runtime.Networking;
 
 namespace Tests.Sessions;
 
-/// <summary>Messages from an object to itself. The guest is a connection that the test speaks for.</summary>
+/// <summary>Messages from an object to itself.</summary>
 public class ObjectMessageTests : HostTest
 {
     sealed class Thing : HcNetworkBehaviour;
 
-    sealed class Stranger : Connection
-    {
-        public readonly List<byte[]> Received = [];
-
-        public override bool IsLocal => false;
-        public override bool IsOpen => true;
-        public override string Address => "stranger";
-        public override int RoundTripMilliseconds => 0;
-        public override void Send(ReadOnlySpan<byte> frame, Channel channel = Channel.Reliable) => Received.Add(frame.ToArray());
-        public override void Close(bool atOnce = false) { }
-    }
-
     readonly HcNetworkIdentity thing = SceneObject.Create("Thing").Add<Thing>().HcNetworkIdentity;
-    readonly Stranger owner = new(), other = new();
+    readonly Guest owner = new("owner"), other = new("other");
     readonly List<string> heard = [];
 
     public ObjectMessageTests()
@@ -47,9 +35,9 @@ public class ObjectMessageTests : HostTest
     public void Guests_speak_only_for_their_own_objects_and_never_as_the_server()
     {
         NetworkServer.SetPlayerObject(owner, thing.NetworkObject);
-        foreach (Stranger guest in new[] { other, owner })
+        foreach (Guest guest in new[] { other, owner })
             for (short subId = 1; subId <= 4; subId++) Send(subId, guest);
-        Assert.Equal(["stranger 7", "owner 7", "stranger 7"], heard);
+        Assert.Equal(["other 7", "owner 7", "owner 7"], heard);
     }
 
     [Fact]

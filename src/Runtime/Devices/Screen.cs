@@ -25,6 +25,9 @@ public static unsafe class Screen
 
     public static bool IsFullScreen { get; private set; }
 
+    /// <summary>That of the window when it isn't the whole screen, in the points that the system counts in.</summary>
+    internal static (int Width, int Height) WindowSize { get; private set; }
+
     /// <summary>Pictures a second at most; -1 for no limit.</summary>
     public static int FrameCap { get; set; } = -1;
 
@@ -77,6 +80,16 @@ public static unsafe class Screen
         if (refreshRate > 0) wanted = wanted with { RefreshRate = refreshRate };
     }
 
+    /// <summary>Between the window and the whole screen as it is.</summary>
+    public static void SwitchFullScreen()
+    {
+        if (!GameWindow.IsOpen) return;
+        SDL_SetWindowFullscreenMode(GameWindow.Handle, null);
+        SDL_SetWindowFullscreen(GameWindow.Handle, !IsFullScreen);
+        SDL_SyncWindow(GameWindow.Handle);
+        ReadSize();
+    }
+
     /// <summary>Takes over what was set before there was a window.</summary>
     internal static void Attach()
     {
@@ -95,6 +108,7 @@ public static unsafe class Screen
         SetSize(width, height, hasSafeArea
             ? new(safe.x * density, height - (safe.y + safe.h) * density, safe.w * density, safe.h * density)
             : new(0, 0, width, height), SDL_GetWindowFlags(GameWindow.Handle).HasFlag(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN));
+        if (!IsFullScreen) WindowSize = ((int)(width / density), (int)(height / density));
     }
 
     static void SetSize(int width, int height, Rectangle safeArea, bool isFullScreen)

@@ -66,6 +66,9 @@ static unsafe class SystemEvents
             case SDL_EventType.SDL_EVENT_DID_ENTER_BACKGROUND: App.ChangePause(true); break;
             case SDL_EventType.SDL_EVENT_DID_ENTER_FOREGROUND: App.ChangePause(false); break;
 
+            case SDL_EventType.SDL_EVENT_KEY_DOWN when IsFullScreenKey(e.key):
+                if (!e.key.repeat) Screen.SwitchFullScreen();
+                break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN: Input.Keyboard.Press(SdlKeys.Find(e.key.scancode), SdlKeys.LetterOf(e.key.key)); break;
             case SDL_EventType.SDL_EVENT_KEY_UP: Input.Keyboard.Release(SdlKeys.Find(e.key.scancode)); break;
             case SDL_EventType.SDL_EVENT_TEXT_INPUT: Input.Keyboard.Type(e.text.GetText() ?? ""); break;
@@ -90,6 +93,10 @@ static unsafe class SystemEvents
             default: pads.Handle(e); break;
         }
     }
+
+    /// <summary>F11, and Alt with Return.</summary>
+    static bool IsFullScreenKey(in SDL_KeyboardEvent e) =>
+        e.key == SDL_Keycode.SDLK_F11 || e.key == SDL_Keycode.SDLK_RETURN && (e.mod & SDL_Keymod.SDL_KMOD_ALT) != 0;
 
     static void Press(in SDL_TouchFingerEvent touch)
     {

@@ -49,13 +49,12 @@ public static unsafe class GameWindow
     public static void OpenBlank() => gl = BlankCard.Create();
 
     /// <summary>
-    /// Runs the program until it quits or its window is closed; "-size 960x540" says how large that is. Without a window it
-    /// does the same unseen.
+    /// Runs the program until it quits or its window is closed. That looks as it was left, unless "-size 960x540" says how
+    /// large it is in this run. Without a window it does the same unseen.
     /// </summary>
     public static void Run(string title)
     {
-        var (width, height) = WantedSize();
-        if (!App.IsHeadless) Open(title, width, height);
+        if (!App.IsHeadless) WindowMemory.Open(title);
         long frame = Stopwatch.GetTimestamp();
         while (!App.IsQuitting)
         {
@@ -70,14 +69,10 @@ public static unsafe class GameWindow
             Picture.Draw();
             SavePicture(path);
         }
+        if (IsOpen) WindowMemory.Keep();
         App.ShutDown();
         Close();
     }
-
-    static (int Width, int Height) WantedSize() =>
-        App.Argument("-size")?.Split('x') is [var text, var other] && int.TryParse(text, out int width) && int.TryParse(other, out int height)
-            ? (width, height)
-            : (1280, 720);
 
     /// <summary>Shows what was drawn.</summary>
     public static void Present() => SDL_GL_SwapWindow(window);

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using Halcyra.World;
 using Runtime.Devices;
 
 namespace Halcyra.Devices;
@@ -25,8 +26,8 @@ public class GraphicsManager : Manager<GraphicsManager>
         new("g_fpsmax", 120, "The maximum FPS.", ConFlags.Archive, (_, max) => Instance.OrNull()?.SetMaxFps(max, forceUpdate: true));
 
     static readonly FloatConVar fov = new("g_fov", 90, "The field of view.", onChanged: (previous, now) => OnFovChanged.InvokeEach(previous, now));
-    static readonly FloatConVar minClip = new("g_clipmin", 0.1f, "The minimum clipping distance", onChanged: (_, _) => UpdateClippingLimits());
-    static readonly FloatConVar maxClip = new("g_clipmax", 500, "The maximum clipping distance", onChanged: (_, _) => UpdateClippingLimits());
+    static readonly FloatConVar minClip = new("g_clipmin", 0.1f, "The minimum clipping distance", onChanged: (_, _) => FitCameras());
+    static readonly FloatConVar maxClip = new("g_clipmax", 500, "The maximum clipping distance", onChanged: (_, _) => FitCameras());
     static readonly ConCommand vsync = new("g_vsync", CmdVSync, "<value>", "");
     static readonly ConCommand resolutions = new("g_resolutions", CmdResolutions, "Prints all supported resolutions.");
     static readonly ConCommand resolution = new("g_resolution", CmdResolution, "Sets the resolution of the screen.");
@@ -76,7 +77,14 @@ public class GraphicsManager : Manager<GraphicsManager>
         SetLimitFps(LimitFps);
         screenSize = (Screen.Width, Screen.Height);
         screenEdges = (Screen.Orientation, Screen.SafeArea);
+        CameraManager.OnCameraAdded += FitCamera;
         InvalidateScreenOrientation(ignoreDirtyCheck: true);
+    }
+
+    protected override void OnRemoved()
+    {
+        CameraManager.OnCameraAdded -= FitCamera;
+        base.OnRemoved();
     }
 
     protected override void StartManager() => InvalidateRenderArea();
@@ -151,12 +159,17 @@ public class GraphicsManager : Manager<GraphicsManager>
             Safe area: {Screen.SafeArea}, clipping edges: {SafeAreaSettings.GetAdjustedClippingEdges()}
             Render area: {GetRenderArea()}
             """);
+        FitCameras();
         OnRenderAreaChanged.InvokeEach();
     }
 
-    static void UpdateClippingLimits()
+    static void FitCameras()
     {
+        foreach (var camera in CameraManager.Instance.Interfaces) FitCamera(camera);
     }
+
+    static void FitCamera(CameraInterface camera) =>
+        (camera.Camera.Near, camera.Camera.Far, camera.Camera.Viewport) = (MinClippingDistance, MaxClippingDistance, Instance.GetRenderArea());
 
     static void CmdVSync(string[] arguments)
     {

@@ -2,7 +2,7 @@ using Halcyra.Controls;
 using Halcyra.Sessions;
 using Runtime.Devices;
 
-namespace Tests.Controls;
+namespace Tests;
 
 /// <summary>A game without rules and cars, in which one or two players of this device hold their controls.</summary>
 public abstract class ControlsTest : RuntimeTest

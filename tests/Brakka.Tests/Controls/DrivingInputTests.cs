@@ -1,7 +1,7 @@
 using Halcyra.Controls;
 using Runtime.Devices;
 
-namespace Tests.Controls;
+namespace Tests;
 
 public class DrivingInputTests : ControlsTest
 {

@@ -1,37 +1,32 @@
-using System.Text.RegularExpressions;
+using Brakka;
+using Halcyra.Menus;
 
 namespace Tests;
 
-/// <summary>The component that the page gives its menu.</summary>
-public sealed class PauseMenu : Component
-{
-    public string Title = "";
-    public SceneObject? ResumeButton;
-
-    public void Close() => Object.Destroy();
-    public void SetVolume(float volume) => Runtime.Sound.Mixer.Volume = volume;
-}
-
-public partial class DesignerPageTests : RuntimeTest
+public class DesignerPageTests : RuntimeTest
 {
     [Fact]
     public void Every_example_loads_from_the_place_it_names()
     {
-        var folder = NewFolder();
-        string page = File.ReadAllText(Path.Combine(App.FindResources(), "README.md"));
-        var examples = ExamplePattern().Matches(page);
-        Assert.Equal(page.Split("```xml").Length - 1, examples.Count);
-        foreach (Match example in examples)
-        {
-            string file = Path.Combine(folder.FullName, example.Groups["place"].Value);
-            Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-            File.WriteAllText(file, example.Groups["content"].Value);
-        }
-        Assets.Mount(folder.FullName);
-        foreach (Match example in examples) Assert.True(Assets.Find<Entity>(Path.ChangeExtension(example.Groups["place"].Value, null)).Exists());
+        var paths = DesignerPage.Mount(NewFolder().FullName);
+        Assert.Equal(DesignerPage.Text.Split("```xml").Length - 1, paths.Count);
+        foreach (string path in paths) Assert.True(Assets.Find<Entity>(path).Exists());
         Assert.Empty(Complaints);
     }
 
-    [GeneratedRegex(@"```xml\r?\n<!-- (?<place>\S+) -->\r?\n(?<content>.*?)```", RegexOptions.Singleline)]
-    private static partial Regex ExamplePattern();
+    [Fact]
+    public void The_menu_of_the_page_has_the_code_of_the_page_and_works()
+    {
+        Assert.Contains(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "RadioMenu.cs")), DesignerPage.Text);
+        DesignerPage.Mount(NewFolder().FullName);
+        HalcyraCore.KickStart();
+        var menu = MenuManager.ActivateMenu<RadioMenu>()!;
+        Pass(0.1);
+        menu.Station.SelectNext();
+        Assert.Equal("Radio Rust, song 10", menu.Songs.Panels[9].Song.Text);
+        menu.PlayButton.Press();
+        Pass(1);
+        Assert.False(MenuManager.Instance.HasActiveWindows);
+        Assert.Empty(Complaints);
+    }
 }

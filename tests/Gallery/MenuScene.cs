@@ -7,7 +7,12 @@ namespace Gallery;
 /// <summary>A scene with a menu over it. Menus that only the gallery has lie in the folder Menus.</summary>
 abstract class MenuScene : GalleryScene
 {
-    static MenuScene() => Assets.Mount(Path.Combine(AppContext.BaseDirectory, "Menus"));
+    /// <summary>Those of the designers' page are there, too.</summary>
+    static MenuScene()
+    {
+        Assets.Mount(Path.Combine(AppContext.BaseDirectory, "Menus"));
+        Tests.DesignerPage.Mount(Path.Combine(AppContext.BaseDirectory, "Examples"));
+    }
 
     protected static bool IsUpright => Screen.Height > Screen.Width;
 

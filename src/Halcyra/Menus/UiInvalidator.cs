@@ -19,6 +19,7 @@ public class UiInvalidator : Component, ISizeListener
 
     int invalidationFrame = -1, lastRebuildFrame = -1;
     (int Width, int Height) screenSeen;
+    bool wasUpright;
     Vector3 scaleSeen;
 
     public event Action? OnInvalidated;
@@ -26,7 +27,7 @@ public class UiInvalidator : Component, ISizeListener
 
     protected override void OnStart()
     {
-        (screenSeen, scaleSeen) = ((Screen.Width, Screen.Height), Transform.WorldScale);
+        (screenSeen, wasUpright, scaleSeen) = ((Screen.Width, Screen.Height), UiManager.IsUpright, Transform.WorldScale);
         Rebuild();
     }
 
@@ -50,9 +51,9 @@ public class UiInvalidator : Component, ISizeListener
     protected override void Tick()
     {
         var (screen, scale) = ((Screen.Width, Screen.Height), Transform.WorldScale);
-        bool isTurned = screen.Height > screen.Width != screenSeen.Height > screenSeen.Width;
-        if (screen != screenSeen && Has(UiInvalidationTriggers.ScreenResized) || isTurned && Has(UiInvalidationTriggers.ScreenOrientationChanged)) InvalidateUi();
-        screenSeen = screen;
+        if (screen != screenSeen && Has(UiInvalidationTriggers.ScreenResized)) InvalidateUi();
+        if (wasUpright != UiManager.IsUpright && Has(UiInvalidationTriggers.ScreenOrientationChanged)) InvalidateUi();
+        (screenSeen, wasUpright) = (screen, UiManager.IsUpright);
         if (Has(UiInvalidationTriggers.ScaleChanged) && Vector3.Distance(scale, scaleSeen) >= SameScale)
         {
             scaleSeen = scale;

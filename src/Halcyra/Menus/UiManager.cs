@@ -1,6 +1,5 @@
 using System.Numerics;
-using Runtime.Devices;
-using Runtime.Sound;
+using Halcyra.Devices;
 using Runtime.Ui;
 
 namespace Halcyra.Menus;
@@ -20,8 +19,6 @@ public class UiManager : Manager<UiManager>
 
     /// <summary>No canvas has fewer units than this in either direction; upright it is turned.</summary>
     public Vector2 ReferenceResolution = new(1920, 1080);
-
-    Vector2 screenSeen;
 
     public UiRoot? UiRootTemplate { get; set; }
 
@@ -43,6 +40,13 @@ public class UiManager : Manager<UiManager>
         var events = SceneObject.Create("Event system", Transform);
         EventSystem = events.Add<EventSystem>();
         InputModule = events.Add<PointerModule>();
+        GraphicsManager.OnRenderAreaChanged += FitToScreen;
+    }
+
+    protected override void OnRemoved()
+    {
+        GraphicsManager.OnRenderAreaChanged -= FitToScreen;
+        base.OnRemoved();
     }
 
     protected override void OnSceneChanged()
@@ -78,35 +82,25 @@ public class UiManager : Manager<UiManager>
         else LogError("The screen fade can't be created because its template is not set.");
     }
 
-    protected override void Tick()
+    void FitToScreen()
     {
-        var screen = new Vector2(Screen.Width, Screen.Height);
-        if (screen == screenSeen) return;
-        screenSeen = screen;
-        Fit(PersistentUiRoot);
-        Fit(UiRoot);
+        if (PersistentUiRoot.Exists()) Fit(PersistentUiRoot);
+        if (UiRoot.Exists()) Fit(UiRoot);
     }
 
     /// <summary>Gives a root the size of the screen in units, and keeps what is in it off notches.</summary>
     void Fit(UiRoot root)
     {
         root.CanvasScaler.ReferenceSize = GetReferenceResolution();
-        var (screen, safe) = (new Vector2(Screen.Width, Screen.Height), Screen.SafeArea);
-        var (min, max) = (new Vector2(safe.X, safe.Y) / screen, new Vector2(safe.X + safe.Width, safe.Y + safe.Height) / screen);
-        (root.InternalRoot.AnchorMin, root.InternalRoot.AnchorMax) = (min, max);
+        var area = GraphicsManager.Instance.GetRenderArea();
+        (root.InternalRoot.AnchorMin, root.InternalRoot.AnchorMax) = (new(area.X, area.Y), new(area.X + area.Width, area.Y + area.Height));
         (root.InternalRoot.OffsetMin, root.InternalRoot.OffsetMax) = (default, default);
     }
 
     /// <summary>Higher than wide: menus lie one below the other then.</summary>
-    public static bool IsUpright => Screen.Height > Screen.Width;
+    public static bool IsUpright => GraphicsManager.Instance.GeneralScreenOrientation == HcScreenOrientation.Portrait;
 
     public virtual Vector2 GetReferenceResolution() => IsUpright ? new(ReferenceResolution.Y, ReferenceResolution.X) : ReferenceResolution;
-
-    /// <summary>Once, equally loud everywhere.</summary>
-    internal static void PlaySound(SoundClip? clip)
-    {
-        if (clip.Exists() && Instance.Exists()) Instance.Object.GetOrAdd<SoundSource>().PlayOnce(clip);
-    }
 
     /// <summary>
     /// Runs the steps of an effect on an object: one at a time, the last one started. It ends with the object, and with

@@ -9,6 +9,12 @@ namespace Runtime;
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class FindsPartsAttribute : Attribute;
 
+/// <summary>A component whose element in a file states values for its object and those below, which hold only at times.</summary>
+public interface IOtherValues
+{
+    void Add(Entity owner, FieldInfo field, object? value);
+}
+
 /// <summary>The fields of a class that find their objects by name.</summary>
 static class NamedParts
 {

@@ -46,6 +46,7 @@ static class UiFrame
     {
         bool isNew = screenSeen != ScreenSize;
         screenSeen = ScreenSize;
+        if (isNew) Upright.TurnAll();
         foreach (var canvas in Canvas.Active)
         {
             if (isNew) canvas.Transform.Moved();

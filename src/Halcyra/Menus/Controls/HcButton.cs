@@ -1,3 +1,4 @@
+using Halcyra.Devices;
 using Runtime.Sound;
 using Runtime.Ui;
 
@@ -29,7 +30,8 @@ public class HcButton : Button
 
     protected virtual void OnClicked()
     {
-        if (PlayClickSound) UiManager.PlaySound(ClickSoundClip);
+        if (!PlayClickSound || !AudioManager.Instance.Exists()) return;
+        AudioManager.PlayClip2D(ClickSoundClip.OrNull() ?? AudioManager.Instance.ButtonClickClip, volumeScale: 1);
     }
 
     /// <summary>The words become as clear as the button does.</summary>

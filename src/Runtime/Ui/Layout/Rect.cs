@@ -149,6 +149,14 @@ public sealed class Rect : Component, IPlacer
         Put(new(0, 1, 0, 0), new(0, 1, 0, 0));
     }
 
+    /// <summary>Goes back to the place that its sides state.</summary>
+    internal void Restate()
+    {
+        (horizontal, vertical) = (null, null);
+        Transform.Moved();
+        UiLayout.Invalidate(Transform);
+    }
+
     /// <summary>Gives one axis to a layout group: the size stated before stays known.</summary>
     internal void Drive(int axis, float near, float length)
     {

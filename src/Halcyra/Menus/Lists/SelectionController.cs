@@ -1,0 +1,40 @@
+namespace Halcyra.Menus;
+
+/// <summary>What can be the chosen one of a list.</summary>
+public interface ISelectable<T>
+{
+    /// <summary>Asks its list for the selection, or gives it up.</summary>
+    void Select();
+    void Deselect();
+
+    /// <summary>It has just got or lost the selection.</summary>
+    void OnSelected();
+    void OnDeselected();
+}
+
+/// <summary>Holds the one panel that is chosen in a list, or in several that share it.</summary>
+public sealed class SelectionController<TPanel> where TPanel : Component, ISelectable<TPanel>
+{
+    public event Action<TPanel>? OnPanelSelected;
+    public event Action<TPanel>? OnPanelDeselected;
+
+    public TPanel? SelectedPanel { get; private set; }
+
+    public void SelectPanel(TPanel panel, bool allowReselecting = false)
+    {
+        if (panel == SelectedPanel && !allowReselecting) return;
+        DeselectPanel();
+        SelectedPanel = panel;
+        panel.OnSelected();
+        OnPanelSelected.InvokeEach(panel);
+    }
+
+    public void DeselectPanel()
+    {
+        var panel = SelectedPanel;
+        SelectedPanel = null;
+        if ((object?)panel is null) return;
+        panel.OnDeselected();
+        OnPanelDeselected.InvokeEach(panel);
+    }
+}

@@ -88,6 +88,7 @@ static class Drawing
             var shown = SceneObject.Create(part.Name, car).Add<MeshRenderer>();
             Matrix4x4.Decompose(part.Place, out _, out var turn, out var at);
             (shown.Transform.LocalPosition, shown.Transform.LocalRotation) = (at, turn);
+            if (isWheel) shown.Transform.LocalScale = new(2 * part.Number("radius"));
             shown.Mesh = isWheel ? Assets.Find<Model>("Models/Wheels/" + wheel)!.Parts[0].Mesh : part.Mesh;
             if (!isWheel) (shown.Material, _) = (paint, shown.OwnMesh());
         }

@@ -47,11 +47,21 @@ def steel(radius, width):
     return part
 
 
-for name, part in {'Wheels/Street': lambda: wheel(0.38, 0.30, 'Chrome', 5, 0.62, stripe='White'),
-                   'Wheels/Dish': lambda: dish(0.34, 0.24), 'Wheels/Van': lambda: dish(0.42, 0.28),
-                   'Wheels/Steel': lambda: steel(0.52, 0.40),
-                   'Wheels/Truck': lambda: wheel(0.47, 0.36, 'White', 6, 0.52, knobs=14),
-                   'Wheels/Boot': lambda: wheel(0.58, 0.44, 'Steel', 8, 0.46, knobs=16),
-                   'Wheels/SandFront': lambda: wheel(0.36, 0.20, 'Hazard', 4, 0.58), 'Wheels/SandRear': lambda: wheel(0.48, 0.46, 'Hazard', 4, 0.46, knobs=11)}.items():
+def wagon(radius, width):
+    """Wooden spokes and a broad white wall, for a car with a past."""
+    part = wheel(radius, width, 'Plank', 10, 0.58, stripe='White')
+    part.lathe([(radius * 0.60, width * 0.46), (radius * 0.88, width * 0.52)], (0, 0, 0), 'White', 28)
+    part.lathe([(0.095, width * 0.38), (0.085, width * 0.50), (0.04, width * 0.56), (0, width * 0.57)], (0, 0, 0), 'Brass', 16)
+    return part
+
+
+# Modelled at the size they had on their first car, written 1 m high: each car's anchors make them fit.
+for name, radius, make in (('Street', 0.38, lambda r: wheel(r, 0.30, 'Chrome', 5, 0.62, stripe='White')),
+                           ('Dish', 0.34, lambda r: dish(r, 0.24)), ('Van', 0.42, lambda r: dish(r, 0.28)), ('Steel', 0.52, lambda r: steel(r, 0.40)),
+                           ('Truck', 0.47, lambda r: wheel(r, 0.36, 'White', 6, 0.52, knobs=14)), ('Boot', 0.58, lambda r: wheel(r, 0.44, 'Steel', 8, 0.46, knobs=16)),
+                           ('Sand', 0.42, lambda r: wheel(r, 0.32, 'Hazard', 4, 0.50, knobs=11)), ('Wagon', 0.37, lambda r: wagon(r, 0.26))):
     start()
-    finish_model(name, [part()], reach=0.3, car=False)
+    made = make(radius)
+    size = 2 * max(math.hypot(v.co.y, v.co.z) for v in made.bm.verts)
+    bmesh.ops.scale(made.bm, vec=(1 / size,) * 3, verts=made.bm.verts)
+    finish_model('Wheels/' + name, [made], reach=0.4, car=False)

@@ -36,7 +36,7 @@ abstract class GalleryScene
         return shown;
     }
 
-    protected static SceneObject Car(string body, string wheel, Vector3 position, Vector3 angles, string paint, float steer, string? rearWheel = null)
+    protected static SceneObject Car(string body, string wheel, Vector3 position, Vector3 angles, string paint, float steer)
     {
         var car = Model("Cars/" + body, position);
         car.Transform.Angles = angles;
@@ -46,10 +46,11 @@ abstract class GalleryScene
         foreach (var anchor in Assets.Find<Model>("Models/Cars/" + body)!.Parts)
         {
             if (!anchor.Name.StartsWith("Wheel")) continue;
-            var shown = Model("Wheels/" + (anchor.Name.Contains("Rear") ? rearWheel ?? wheel : wheel), default);
+            var shown = Model("Wheels/" + wheel, default);
             Matrix4x4.Decompose(anchor.Place, out _, out var rotation, out var place);
             shown.Transform.SetParent(car.Transform);
             shown.Transform.LocalPosition = place;
+            shown.Transform.LocalScale = new(2 * anchor.Number("radius"));
             shown.Transform.LocalRotation = anchor.Name.Contains("Front") ? rotation * Maths.Rotation(0, steer, 0) : rotation;
         }
         if (position.Y > 0) return car;

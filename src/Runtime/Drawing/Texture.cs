@@ -3,10 +3,13 @@ using System.Buffers.Binary;
 namespace Runtime.Drawing;
 
 /// <summary>A picture for surfaces and menus. Its first row is the top one, also where it is drawn by a camera.</summary>
+[InitialisedAtStart]
 public class Texture : DataAsset
 {
     readonly byte[]? png;
     byte[]? pixels;
+
+    static Texture() => Assets.AddKind(".png", source => FromPng(source.ReadBytes()));
 
     public Texture() : this(1, 1) { }
 

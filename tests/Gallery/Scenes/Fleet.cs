@@ -6,7 +6,7 @@ sealed class Fleet : GalleryScene
     public override void Build()
     {
         SceneObject.Instantiate(Assets.Find<SceneObject>("Levels/MainMenu")!).GetInChildren<Camera>()!.IsEnabled = false;
-        Car("Skitter", "SandFront", new(-3.6f, 0, -2.4f), new(0, 150, 0), "D9481F", 0, "SandRear");
+        Car("Skitter", "Sand", new(-3.6f, 0, -2.4f), new(0, 150, 0), "D9481F", 0);
         Car("Crumb", "Dish", new(0.1f, 0, -2.2f), new(0, 200, 0), "5FB8A5", 14);
         Car("Strut", "Street", new(3.9f, 0, -1), new(0, 212, 0), "E2871A", 10);
         Car("Auntie", "Steel", new(-5.6f, 0, 3.4f), new(0, 160, 0), "C0392B", 0);

@@ -57,7 +57,10 @@ void main() {
     if (finish.w > 0.0) r.y = abs(r.y) + 0.1; // Waves mirror the sky, never what is below them.
     float painted = surface.z, shade = color.a, gloss = min(surface.x * mix(1.0, finish.x, painted), 1.0), facing = max(dot(n, v), 0.0), lit = sunlit(n);
     vec3 coat = paint.rgb;
-    if (hasDiffuse == 1) coat *= pow(texture(diffuseMap, textureAt * diffusePlace.xy + diffusePlace.zw).rgb, vec3(2.2));
+    if (hasDiffuse == 1) { // Where the picture is clear, the paint shows.
+        vec4 picture = texture(diffuseMap, textureAt * diffusePlace.xy + diffusePlace.zw);
+        coat = mix(coat, pow(picture.rgb, vec3(2.2)), picture.a);
+    }
     vec3 own = color.rgb * mix(vec3(1), coat, painted);
     float metal = finish.y * painted;
     if (isRich && n.y > 0.95 && gloss < 0.35) own = worn(own);

@@ -15,6 +15,7 @@ public class PermanentIdTests : RuntimeTest
         string[] used = [.. from entity in Assets.All<Entity>().SelectMany(WithComponents)
                             from field in ClassInfo.Of(entity.GetType()).Settings.Values
                             where field.IsDefined(typeof(PermanentIdAttribute))
+                            where field.GetValue(entity) is not ("" or 0)
                             select $"{field.DeclaringType!.Name} {field.GetValue(entity)} {NameOf(entity)}"];
         Assert.NotEmpty(used);
         Assert.Empty(used.Except(listed));

@@ -1,10 +1,12 @@
 using System.Globalization;
+using Brakka.Garage;
 using Brakka.Rules;
 using Halcyra.World;
 using ProvingGround;
 using Runtime.Drawing;
 
 // dotnet run --project tests/ProvingGround -c Release -- [--car light|heavy|NAME] [--start PLACE]
+//   --stats 0.5        tunes each of its stats that far, from 0 to 1; without it the car is as it is sold
 // In its window one drives by hand. With --drive SCRIPT a script does, and these work too:
 //   --telemetry FILE   writes a line for each physics step
 //   --pictures FOLDER  leaves a picture of every half second, which needs no display
@@ -13,12 +15,15 @@ using Runtime.Drawing;
 //   --headless         has no picture and no sound, and takes as little time as it can
 string? Option(string name) => Array.IndexOf(args, name) is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : null;
 
+float? stats = Option("--stats") is { } level ? float.Parse(level, CultureInfo.InvariantCulture) : null;
 bool isHeadless = args.Contains("--headless");
 App.Start(isHeadless ? ["-batchmode"] : args, App.FindResources(), typeof(HalcyraCore).Assembly, typeof(TestDrive).Assembly, typeof(Track).Assembly);
 HalcyraCore.KickStart();
 
 string name = Option("--car") switch { null or "light" => "Crumb", "heavy" => "Auntie", var other => other };
 if (Assets.Find<Car>("Cars/" + name).OrNull() is not { } template) return Fail($"There is no car \"{name}\" in resources/Assets/Cars");
+if (stats is { } all && template.Object.Get<CarTuner>().OrNull() is { } tuner)
+    (tuner.Acceleration, tuner.Handling, tuner.Health, tuner.Nitro, tuner.TopSpeed, tuner.Weight) = (all, all, all, all, all, all);
 if (!Track.Starts.TryGetValue(Option("--start") ?? "straight", out var start)) return Fail($"Drives start at {string.Join(", ", Track.Starts.Keys)}");
 if (isHeadless && Option("--drive") is null) return Fail("--headless needs a script to --drive");
 

@@ -10,7 +10,7 @@ public partial class BrakkaCar : Car, IDatabaseRecord
 {
     [Setting, PermanentId] string id = "";
     [Setting, PermanentId] int numId;
-    [Setting] string displayName = "";
+    [Setting] string name = "";
 
     public CarProduct? Product;
 
@@ -25,7 +25,7 @@ public partial class BrakkaCar : Car, IDatabaseRecord
     public int NumId { get => numId; set => numId = value; }
 
     /// <summary>What players call it.</summary>
-    public new string Name => displayName;
+    public new string Name => name;
 
     public new BrakkaCarModel? Model => base.Model as BrakkaCarModel;
     public new BrakkaCarVisuals? VehicleVisuals => base.VehicleVisuals as BrakkaCarVisuals;

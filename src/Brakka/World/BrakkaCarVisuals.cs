@@ -67,6 +67,8 @@ public class BrakkaCarVisuals : CarVisuals, IFirstPersonViewable
     public void SetBodySkin(Texture? texture, Vector2 tiling)
     {
         (bodySkin, bodySkinTiling) = (texture, tiling);
+        if (!bodyMaterial.Exists() && Car.Model.OrNull()?.Paint.OrNull() is { } paint) SetBodyMaterial(paint, useMaterialTexture: false);
+        bodyMaterial.OrNull()?.SetTexture(SkinTexture, texture);
         ApplySkin();
     }
 
@@ -101,7 +103,8 @@ public class BrakkaCarVisuals : CarVisuals, IFirstPersonViewable
         IsNitroActive = false;
         nitroEffects = [];
         if (!NitroEffectTemplate.Exists()) return;
-        if (exhausts.Length > 0) nitroEffects = [.. exhausts.Select(exhaust => SceneObject.Instantiate(NitroEffectTemplate, exhaust))];
+        var pipes = exhausts.Length > 0 ? exhausts : BrakkaCar.Model.OrNull()?.ExhaustFlames.Where(pipe => pipe.Exists() && pipe.Object.IsActiveInTree).ToArray() ?? [];
+        if (pipes.Length > 0) nitroEffects = [.. pipes.Select(pipe => SceneObject.Instantiate(NitroEffectTemplate, pipe))];
         else if (Car.Model.OrNull()?.EngineTransform.OrNull() is { } engine) nitroEffects = [SceneObject.Instantiate(NitroEffectTemplate, engine)];
     }
 }

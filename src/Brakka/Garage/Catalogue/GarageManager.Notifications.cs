@@ -34,6 +34,18 @@ public partial class GarageManager
         notifications.OnNotificationAdded += OnModificationNotificationAddedInternal;
         notifications.OnNotificationRemoved += OnModificationNotificationRemovedInternal;
         foreach (var notification in notifications.Notifications.ToArray()) OnModificationNotificationAddedInternal(notification);
+        RestoreModifications(profile.GetModule<GarageModule>()!);
+    }
+
+    /// <summary>Damage cost some cars modifications: those that are marked as new are known to belong there.</summary>
+    void RestoreModifications(GarageModule garage)
+    {
+        if (!garage.CarSlots.CarSlots.Any(slot => slot.HadCorruptedModifications)) return;
+        foreach (var notification in notifications!.Notifications.Reverse().ToArray())
+            if (garage.GetCarSlot(notification.CarSlotId) is not { } carSlot)
+                LogWarning($"Could not fix the modification corruption for car slot {notification.CarSlotId} because the car slot could not be found.");
+            else if (carSlot.AddModification(notification.Modification, isActive: false, createNotification: false, skipActivation: true).Exists())
+                LogWarning($"Added missing modification \"{notification.Modification.Id}\" to car slot \"{carSlot.Id}\".");
     }
 
     protected virtual void OnModificationNotificationAddedInternal(ModificationNotification notification)

@@ -36,6 +36,7 @@ public partial class GarageManager : Manager<GarageManager>
 
     protected override void AwakeManager()
     {
+        RemoteSettingsManager.Instance.BindFloat(UpgradePaywallRate.Name, rate => UpgradePaywallRate.Value = rate);
         if (!CarClassDatabase.Exists()) LogWarning("The car class database has not been set!");
         LoadModificationCategories();
         LoadModifications();

@@ -15,3 +15,22 @@ public sealed class BoostDatabase : DataAsset
 {
     public Boost[] Boosts = [];
 }
+
+public sealed class ArmorBoost : Boost
+{
+    public float ArmorMultiplier = 1.2f;
+
+    public override void ApplyToCar(BrakkaCar car) { }
+}
+
+public sealed class AttackBoost : Boost
+{
+    public float AttackMultiplier = 1.2f;
+
+    public override void ApplyToCar(BrakkaCar car) => car.AttackDamageMultiplier = AttackMultiplier;
+}
+
+public sealed class NitroBoost : Boost
+{
+    public override void ApplyToCar(BrakkaCar car) { }
+}

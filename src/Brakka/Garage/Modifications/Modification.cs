@@ -41,7 +41,7 @@ public abstract class Modification : DataAsset, IBrakkaProduct
 
     [Setting, PermanentId] string id = "";
     [Setting, PermanentId] int numId;
-    [Setting] string displayName = "";
+    [Setting] string name = "";
     [Setting] Sprite? icon;
     [Setting] PaywallSettings paywallSettings = new();
     [Setting] int levelRequirement;
@@ -53,7 +53,7 @@ public abstract class Modification : DataAsset, IBrakkaProduct
     /// <summary>Saves and other players know it by this, in 16 bits.</summary>
     public virtual int NumId { get => numId; set => numId = value; }
 
-    public new virtual string Name => displayName;
+    public new virtual string Name => name;
     public virtual Sprite? Icon => icon;
     public virtual PaywallSettings PaywallSettings => paywallSettings;
     public virtual int LevelRequirement => levelRequirement;

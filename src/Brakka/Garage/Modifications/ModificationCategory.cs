@@ -12,6 +12,8 @@ public enum ActivationMode
     Multi,
 }
 
+public enum DemoMode { None, Preview, Restore }
+
 public enum BuyOrder
 {
     None,
@@ -27,6 +29,7 @@ public sealed class ModificationCategoryDatabase : DataAsset
 }
 
 /// <summary>A kind of modification: how many of it a car can have, and where they go.</summary>
+[InitialisedAtStart]
 public class ModificationCategory : DataAsset
 {
     static readonly FloatConVar rankWeight = new("garage_mod_coolness_rankmult", 1, "", ConFlags.Development, (_, _) => ResortModifications());
@@ -54,6 +57,12 @@ public class ModificationCategory : DataAsset
     /// <summary>A price that is as cool as it gets.</summary>
     public int HighModificationPrice = 12000;
 
+    /// <summary>What car bodies have there of their own: it makes room for a part of this category.</summary>
+    public string[] ReplacedParts = [];
+
+    /// <summary>The part of the body that those of this category sit on, and fly off with.</summary>
+    public string CarriedBy = "";
+
     [Setting] CameraSetup? cameraSetup;
 
     readonly List<Modification> modifications = new(20), modificationsCoolSorted = new(20);
@@ -66,6 +75,13 @@ public class ModificationCategory : DataAsset
     public IReadOnlyList<Modification> ModificationsCoolSorted => modificationsCoolSorted;
 
     public CameraSetup? CameraSetup => cameraSetup;
+
+    /// <summary>A car may have a look of its own at this category.</summary>
+    public CameraSetup? GetCameraSetup(BrakkaCar car) =>
+        car.Body.OrNull()?.GetAnchor(this).OrNull() is { OverrideCameraSetup: true } anchor ? anchor.CameraSetup : cameraSetup;
+
+    /// <summary>What the camera looks at.</summary>
+    public PartAnchor? GetCameraFocusAnchor(BrakkaCar car) => car.Body.OrNull()?.GetAnchor(GetCameraSetup(car).OrNull()?.FocusCategory.OrNull() ?? this);
 
     public void Initialize(int numId)
     {
@@ -109,6 +125,37 @@ public class ModificationCategory : DataAsset
         return rankWeight.Value * popular + priceWeight.Value * modification.GetPrice(CurrencyType.Soft, convertIfNecessary: true) / HighModificationPrice;
     }
 
+    // On a car
+
     /// <summary>The anchors of a body that carry modifications of this category.</summary>
     public virtual PartAnchor?[] CachePartAnchors(Body body) => body.GetAnchor(this).OrNull() is { } anchor ? [anchor] : [];
+
+    public IReadOnlyList<PartAnchor?> GetPartAnchors(BrakkaCar car) => car.Body.OrNull()?.GetAnchors(this) ?? [];
+
+    // On the stage of the garage
+
+    public virtual void ApplyDemoModification(BrakkaCar car, CarSlot? carSlot, Modification modification, DemoMode demoMode) =>
+        car.Body!.AddModification(modification, demoMode != DemoMode.None);
+
+    public virtual void ClearDemoModification(BrakkaCar car, Modification modification, bool animate) => car.Body!.RemoveModification(modification, animate);
+
+    /// <summary>Lets the places of this category make way.</summary>
+    public virtual void EjectAnchor(BrakkaCar car, bool skipAnimation)
+    {
+        SetDemoModeEnabled(car, true);
+        foreach (var anchor in GetPartAnchors(car))
+        {
+            anchor.OrNull()?.Eject(EjectSettings);
+            if (skipAnimation) anchor.OrNull()?.SkipEjectionAnimation();
+        }
+    }
+
+    public virtual void InsertAnchor(BrakkaCar car, bool isPreviewing)
+    {
+        if (!isPreviewing) SetDemoModeEnabled(car, false);
+        foreach (var anchor in GetPartAnchors(car)) anchor.OrNull()?.Insert();
+    }
+
+    /// <summary>Where the garage shows more than a part that lies there.</summary>
+    public virtual void SetDemoModeEnabled(BrakkaCar car, bool enableDemoMode) { }
 }

@@ -10,8 +10,8 @@ public sealed class ModificationCompatibilitySettings
     public CompatibilityMode Mode = CompatibilityMode.Exclude;
     public List<BrakkaCar> Cars = [];
 
-    /// <summary>Is the car in the list?</summary>
-    public bool HasCompatibility(BrakkaCar car) => Cars.Contains(car);
+    /// <summary>Is the car in the list? Cars in a scene are of the same kind as their template.</summary>
+    public bool HasCompatibility(BrakkaCar car) => Cars.Exists(listed => listed.Id == car.Id);
 
     public bool Fits(BrakkaCar car) => HasCompatibility(car) == (Mode == CompatibilityMode.Include);
 }

@@ -12,6 +12,10 @@ public class ModificationPreset(CarSlot? carSlot = null) : IDatabaseRecord
     const int NumIdKey = 0, TotalModificationsKey = 1, ModificationIdStartKey = 100;
 
     readonly ModificationCollection modifications = new();
+
+    /// <summary>Those that this version of the game doesn't know: they are written back as they were read.</summary>
+    readonly List<uint> unknownModifications = [];
+
     bool isDeserializing;
 
     /// <summary>Holds copies of its own, for one car in the world; otherwise those that it is given.</summary>
@@ -191,8 +195,9 @@ public class ModificationPreset(CarSlot? carSlot = null) : IDatabaseRecord
     {
         var attributes = presetNode.GetIntAttributes();
         attributes.SetPackedUInt32(NumIdKey, (uint)NumId);
-        for (int i = 0; i < Modifications.Count; i++) attributes.SetPackedUInt32(ModificationIdStartKey + i, (uint)Modifications[i].NumId);
-        attributes.SetPackedUInt32(TotalModificationsKey, (uint)Modifications.Count);
+        uint[] all = [.. Modifications.Select(modification => (uint)modification.NumId), .. unknownModifications];
+        for (int i = 0; i < all.Length; i++) attributes.SetPackedUInt32(ModificationIdStartKey + i, all[i]);
+        attributes.SetPackedUInt32(TotalModificationsKey, (uint)all.Length);
     }
 
     public void Load(Node presetNode)
@@ -200,13 +205,15 @@ public class ModificationPreset(CarSlot? carSlot = null) : IDatabaseRecord
         var attributes = presetNode.GetIntAttributes();
         NumId = (int)attributes.GetPackedUInt32(NumIdKey, 0);
         isDeserializing = true;
-        for (int key = ModificationIdStartKey; attributes.HasPackedUInt32(key); key++)
-        {
-            int modificationId = (int)attributes.GetPackedUInt32(key, 0);
-            if (CarSlot!.GetModification(modificationId).OrNull() is { } modification) AddModification(modification, false, false);
-            else Log.Warning($"Failed to link modification {modificationId} in preset {NumId} of car slot {CarSlot.NumId}.");
-        }
+        for (int key = ModificationIdStartKey; attributes.HasPackedUInt32(key); key++) LoadModification(attributes.GetPackedUInt32(key, 0));
         isDeserializing = false;
         UpdateStats();
+    }
+
+    void LoadModification(uint modificationId)
+    {
+        if (CarSlot!.GetModification((int)modificationId).OrNull() is { } modification) AddModification(modification, false, false);
+        else Log.Warning($"Failed to link modification {modificationId} in preset {NumId} of car slot {CarSlot.NumId}.");
+        if (!GarageManager.Instance.GetModificationTemplate((int)modificationId).Exists()) unknownModifications.Add(modificationId);
     }
 }

@@ -15,6 +15,14 @@ public class ModificationReceipt(Modification modification, bool isNewlyPurchase
     /// <summary>None while the profile is still being read.</summary>
     public CarSlot? GetCarSlot() => GarageModule.Instance?.GetCarSlot(carSlotId);
 
+    /// <summary>An upgrade's own level decides how long the next one takes, and what ending the wait costs.</summary>
+    internal void FindOwnProduct(GarageModule garage)
+    {
+        if (Product is not UpgradeModification || garage.GetCarSlot(carSlotId)?.GetModification(Product.Id).OrNull() is not { } owned) return;
+        Product = owned;
+        SetPaywallDuration(owned.PaywallSettings.ToTimeSpan());
+    }
+
     protected override void OnPaywallCompletedInternal(bool expired)
     {
         base.OnPaywallCompletedInternal(expired);

@@ -56,6 +56,7 @@ public sealed class BrakePreset : CarSubPreset<BrakePreset>
         var (from, to, target, t) = (BrakeSetup, high.BrakeSetup, car.BrakeSetup, levels.Handling);
         target.BrakeTorque = Maths.Lerp(from.BrakeTorque, to.BrakeTorque, t);
         target.HandbrakeTorque = Maths.Lerp(from.HandbrakeTorque, to.HandbrakeTorque, t);
+        target.CoastingBrake = Maths.Lerp(from.CoastingBrake, to.CoastingBrake, t);
     }
 }
 
@@ -83,6 +84,7 @@ public sealed class HandlingSystemPreset : CarSubPreset<HandlingSystemPreset>
     {
         var (from, to, target, t) = (HandlingSystemSetup, high.HandlingSystemSetup, car.HandlingSystems, levels.Handling);
         target.SteeringHelper = Maths.Lerp(from.SteeringHelper, to.SteeringHelper, t);
+        target.SlidePush = Maths.Lerp(from.SlidePush, to.SlidePush, t);
         var (fromControl, toControl, control) = (from.TractionControlSetup, to.TractionControlSetup, target.TractionControlSetup);
         control.SlipThreshold = Maths.Lerp(fromControl.SlipThreshold, toControl.SlipThreshold, t);
         control.CorrectionIntensity = Maths.Lerp(fromControl.CorrectionIntensity, toControl.CorrectionIntensity, t);
@@ -103,6 +105,8 @@ public sealed class MiscPreset : CarSubPreset<MiscPreset>
 
     protected override void LerpedApplyTo(BrakkaCar car, MiscPreset high, StatLevels levels)
     {
+        car.MaxHealth = (int)MathF.Round(Maths.Lerp(Health, high.Health, levels.Health));
+        car.ResetHealth();
         car.MaxNitroTime = Maths.Lerp(Nitro, high.Nitro, levels.Nitro);
         car.NitroTorqueRatio = Maths.Lerp(NitroTorqueRatio, high.NitroTorqueRatio, levels.Nitro);
         car.ResetNitro();

@@ -18,7 +18,7 @@ public class Receipt : HcInternalFile
         if (isNewlyPurchased) PurchaseTime = DateTime.Now;
     }
 
-    public IProduct Product { get; }
+    public IProduct Product { get; protected set; }
 
     public DateTime PurchaseTime
     {

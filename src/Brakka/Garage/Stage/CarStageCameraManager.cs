@@ -1,0 +1,67 @@
+using Halcyra.Devices;
+using Halcyra.World;
+
+namespace Brakka.Garage;
+
+/// <summary>Puts the main camera where the active controller wants it, and leads over from one to the next. Without one it leaves the camera alone.</summary>
+[TickPlace(800)] // After the car and all controllers have moved.
+public class CarStageCameraManager : Component
+{
+    public float TransitionDuration = 0.5f;
+    public Curve TransitionCurve = Curve.EaseInOut(0, 0, 1, 1);
+
+    /// <summary>Takes the camera as soon as the stage is there.</summary>
+    public bool ApplyDefaultController;
+    public CarStageCameraController? DefaultCameraController;
+
+    /// <summary>Players choose how wide a screen of 16 to 9 shows the world; cameras go by the height.</summary>
+    static float FieldOfView => 2 * MathF.Atan(MathF.Tan(GraphicsManager.Fov / 2 * Maths.ToRadians) * 9 / 16) / Maths.ToRadians;
+
+    CameraInterface? mainCamera;
+    CameraPose transitionStart;
+    double transitionStartTime = double.NegativeInfinity;
+
+    public CarStageCameraController? Controller { get; private set; }
+
+    /// <summary>With the new one, and the one before.</summary>
+    public event Action<CarStageCameraController?, CarStageCameraController?>? OnCameraControllerChanged;
+
+    /// <summary>None gives the camera back to whoever else moves it.</summary>
+    public void SetCameraController(CarStageCameraController? next)
+    {
+        if (next == Controller) return;
+        var previous = Controller;
+        Controller = next;
+        // Always from where the camera is now, also in the middle of another transition.
+        if (mainCamera.Exists()) (transitionStart, transitionStartTime) = (new(mainCamera.Transform.Position, mainCamera.Transform.Rotation), Clock.Time);
+        OnCameraControllerChanged.InvokeEach(next, previous);
+    }
+
+    public void EndTransition() => transitionStartTime = double.NegativeInfinity;
+
+    protected override void OnCreate() => CameraManager.Instance.BindMainCameraChanged(OnMainCameraChanged);
+
+    protected override void OnStart()
+    {
+        if (!ApplyDefaultController || !DefaultCameraController.Exists()) return;
+        DefaultCameraController.TakeControl();
+        EndTransition();
+    }
+
+    protected override void OnRemoved()
+    {
+        if (!HalcyraCore.IsShuttingDown) CameraManager.Instance.OrNull()?.UnbindMainCameraChanged(OnMainCameraChanged);
+    }
+
+    protected override void LateTick()
+    {
+        if (!mainCamera.Exists() || !Controller.Exists()) return;
+        Controller.UpdateCamera(snap: false);
+        float progress = (float)((Clock.Time - transitionStartTime) / TransitionDuration);
+        var pose = progress >= 1 ? Controller.Pose : CameraPose.Lerp(transitionStart, Controller.Pose, TransitionCurve[progress]);
+        mainCamera.Transform.SetPose(pose.Position, pose.Rotation);
+        mainCamera.Camera.FieldOfView = FieldOfView;
+    }
+
+    void OnMainCameraChanged(CameraInterface? camera) => mainCamera = camera;
+}

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Runtime.InteropServices;
+using Brakka.Rules;
 using Matchmaker;
 using Runtime.Drawing;
 using Runtime.Networking;
@@ -23,7 +24,7 @@ static class Program
             return Refuse($"{text} is no number of seconds.");
         HalcyraCore.KickStart();
         if (double.IsFinite(seconds)) HalcyraCore.Instance.StartRoutine(QuitAfter(seconds));
-        Scenes.Load(scene);
+        if (!QuickMatch.Start(scene, App.Argument("-mode"))) Scenes.Load(scene);
         try { GameWindow.Run("Brakka"); }
         catch (InvalidOperationException exception) when (!GameWindow.IsOpen)
         {

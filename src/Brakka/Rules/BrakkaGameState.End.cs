@@ -28,6 +28,13 @@ public abstract partial class BrakkaGameState
         retainedSpawnedObjects.Clear();
     }
 
+    /// <summary>For a host whose game is over.</summary>
+    public void PlayNextMatch()
+    {
+        DestroyRetainedSpawnedObjects();
+        NetplayManager.Instance.StartHost(ServerSettings);
+    }
+
     protected override void Stop(DisconnectReason reason)
     {
         foreach (var spawned in NetworkObjects.All) retainedSpawnedObjects.Add(spawned.Object);

@@ -95,7 +95,7 @@ public class PlayerState : NetworkBehaviour
     void InitializeInternal()
     {
         Object.Name = $"Player_{numId}_{name}";
-        IsLocalPlayer = NetworkClient.IsActive && id == PlayerProfile.Main?.PlayerId;
+        IsLocalPlayer = id == Client.Instance.OrNull()?.PlayerId;
         IsLocallyControlled = IsLocalPlayer || isBot && NetworkServer.IsActive;
         if (GameState.Instance.OrNull() is { } game) game.AddPlayerState(this);
         else Log.Warning($"Could not register player \"{name}\" because no GameState could be found.", this);

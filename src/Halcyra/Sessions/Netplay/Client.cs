@@ -30,6 +30,9 @@ public sealed partial class Client : Component
     public MatchInfo? MatchInfo { get; private set; }
 
     public ServerInfo? ServerInfo { get; private set; }
+    /// <summary>By which the server knows the player of this device.</summary>
+    public string PlayerId { get; private set; } = "";
+
     public bool HasStarted { get; private set; }
     public bool IsLanGame => MatchInfo is null;
 
@@ -77,7 +80,8 @@ public sealed partial class Client : Component
         this.LogNetwork(NetworkLogLevel.Informational, "Connected to server.");
         var introduction = new ClientInfoMessage { MatchNodeId = MatchInfo?.NodeId ?? 0, Tickrate = (byte)TickRate };
         var profile = PlayerProfile.Main;
-        introduction.Players.Add((0, profile?.PlayerId ?? Device.Id, profile?.PlayerName ?? PlayerProfile.DefaultPlayerName));
+        PlayerId = profile?.PlayerId ?? Device.Id;
+        introduction.Players.Add((0, PlayerId, profile?.PlayerName ?? PlayerProfile.DefaultPlayerName));
         Send(MessageType.ClientInfo, introduction);
     }
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halcyra.Devices;
 
 namespace Halcyra.World;
 
@@ -53,6 +54,7 @@ public abstract class CameraController : Component
 
     protected override void OnCreate()
     {
+        Fov = GraphicsManager.Fov;
         Pawn = Get<Pawn>()!;
         Pawn.OnPossessionChanged += OnPossessionChanged;
         Pawn.AddCameraController(this);
@@ -63,6 +65,6 @@ public abstract class CameraController : Component
     void OnPossessionChanged(Controller? newPossessor, Controller? previousPossessor)
     {
         if (previousPossessor.Exists()) ReleaseControl(previousPossessor);
-        if (TakeCameraControlWhenPossessed && newPossessor.OrNull()?.Player.OrNull() is { IsLocallyControlled: true }) TakeControl();
+        if (TakeCameraControlWhenPossessed && newPossessor.OrNull()?.Player.OrNull() is { IsLocalPlayer: true }) TakeControl();
     }
 }

@@ -134,7 +134,7 @@ public class PlayerCameraManager : Component
 
     protected override void OnStart()
     {
-        if (AutoTakeControl && controller.OrNull()?.Player.OrNull() is { IsLocallyControlled: true }) TakeControl();
+        if (AutoTakeControl && controller.OrNull()?.Player.OrNull() is { IsLocalPlayer: true }) TakeControl();
     }
 
     protected override void LateTick()

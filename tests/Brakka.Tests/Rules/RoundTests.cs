@@ -1,0 +1,87 @@
+using System.Numerics;
+using Brakka.Rules;
+using Brakka.World;
+using Halcyra.Sessions;
+using Runtime.Devices;
+
+namespace Tests;
+
+public class RoundTests : MatchTest
+{
+    [Fact]
+    public void Nobody_moves_before_go_in_any_round()
+    {
+        Start("Deathmatch", 3);
+        Input.Keyboard.Press(Key.W);
+        foreach (string before in new[] { "the first round", "a second one", "one after a podium" })
+        {
+            if (before != "the first round") Round.StartRound();
+            Assert.True(Round.IsCountdownInProgress, before);
+            var starts = Cars.Select(car => car.Transform.Position).ToArray();
+            while (Round.IsCountdownInProgress)
+            {
+                Pass(Clock.PhysicsStep);
+                Assert.All(Cars.Zip(starts), pair => Assert.True(Vector3.Distance(pair.First.Transform.Position, pair.Second) < 0.3f, before));
+            }
+            for (int i = 0; i < 50; i++)
+            {
+                Pass(Clock.PhysicsStep);
+            }
+            Assert.All(Cars, car => Assert.True(car.AbsSpeedKmh > 5, $"{car.Object.Name} stands still in {before}"));
+            Round.EndRound();
+            Pass(0.1);
+            Assert.All(Cars, car => Assert.Equal(0, car.AccelInput));
+            if (before == "a second one") State.IsInputEnabled = false;
+        }
+    }
+
+    [Fact]
+    public void A_round_ends_with_winners_and_the_next_one_owes_it_nothing()
+    {
+        Start("Deathmatch", 3, password: "friends");
+        PassUntilGo();
+        (Bots[0].Score, Bots[1].Score, Bots[2].Score) = (300, 100, 200);
+        Wreck(Bots[1].Car!, Bots[0].Car!);
+        Round.EndRound();
+        Assert.Equal([Bots[0].Name, Bots[2].Name, Bots[1].Name], State.Winners.Select(winner => winner.Name));
+        Bots[1].Score = 5000;
+        Assert.Equal(Bots[0], State.Rankings[0]);
+
+        Round.StartRound();
+        Assert.All(State.Players.Cast<BrakkaPlayerState>(), player => Assert.Equal((0, 0), (player.Score, player.Kills)));
+        Assert.Equal(1, Bots[1].Deaths);
+        var car = Bots[1].Car;
+        Pass(10);
+        Assert.Same(car, Bots[1].Car); // The wreck of the last round brought no further car.
+        Assert.True(NetplayManager.IsConnected && Round.IsRoundInProgress);
+    }
+
+    [Fact]
+    public void An_idle_car_is_wrecked_when_its_time_since_go_is_over()
+    {
+        Start("Deathmatch", 1);
+        PassUntilGo();
+        double go = Clock.Time;
+        StopDrivers();
+        var (killed, flags) = (0.0, default(DeathFlags));
+        State.OnPlayerKilledEvent += (_, _, how) => (killed, flags) = (Clock.Time - go, how);
+        Pass(41);
+        Assert.Equal(40, killed, 0.1);
+        Assert.True(flags.HasFlag(DeathFlags.ContactTimer));
+    }
+
+    [Theory]
+    [InlineData(false, 2)]
+    [InlineData(true, 0)]
+    public void The_rotation_goes_on_to_a_level_that_offers_something_to_play(bool isRandom, int from)
+    {
+        HalcyraCore.KickStart();
+        BrakkaSceneInfo Level(string name, params int[] modes) => DataAsset.Create<BrakkaSceneInfo>(info => (info.Name, info.SupportedGameModeIds) = (name, modes));
+        var rules = new BrakkaGameRules { UseLevelRotation = true, UseRandomGameMode = isRandom, LevelRotationIndex = from };
+        rules.LevelRotation.AddRange([Level("A", 3), Level("B", 1), Level("C", 8)]);
+        Assert.True(rules.AdvanceLevelRotation(GameTypeManager.GetGameMode("Deathmatch"), out var level, out var mode));
+        Assert.Equal("B", level.Name);
+        Assert.Equal("Deathmatch", mode.Id);
+        Assert.Equal(1, rules.LevelRotationIndex);
+    }
+}

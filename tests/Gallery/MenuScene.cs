@@ -19,7 +19,12 @@ abstract class MenuScene : GalleryScene
     /// <summary>A real menu is opened; of others, an upright screen takes the upright variant if there is one.</summary>
     protected static SceneObject Show(string path)
     {
-        if (Assets.Find<Menu>(path).OrNull() is { } menu) return MenuManager.ActivateMenu(menu)!.Object;
+        if (Assets.Find<Menu>(path).OrNull() is { } template)
+        {
+            var menu = MenuManager.ActivateMenu(template)!;
+            menu.ShowSample();
+            return menu.Object;
+        }
         var upright = IsUpright ? Assets.Find<SceneObject>(path.Replace("UI/", "UI/Upright")) : null;
         var shown = upright.OrNull() ?? Assets.Find<SceneObject>(path).OrNull() ?? throw new ArgumentException("There is no menu " + path);
         return SceneObject.Instantiate(shown, UiManager.Instance.UiRoot.MenuRoot.Transform);

@@ -54,6 +54,12 @@ public sealed class LoadingScreenMenu : Menu
         if (sceneLoadCommand is not null && !isLoaded) LoadProgress = sceneLoadCommand.LoadProgress;
     }
 
+    public override void ShowSample()
+    {
+        SetSceneLoadCommand(new(SceneManager.Instance.MainMenuScene!));
+        LoadProgress = 0.6f;
+    }
+
     void OnLoadingCompleted(SceneLoadCommand command) => (isLoaded, LoadProgress) = (true, 1);
 
     protected override void OnRemoved()

@@ -117,6 +117,9 @@ public abstract class Menu : Component
 
     internal void OnClosedInternal() => OnClosed.InvokeEach(this);
 
+    /// <summary>Fills a menu that needs data with made-up ones, so that it can be looked at and tested by itself.</summary>
+    public virtual void ShowSample() { }
+
     protected virtual void OnStackedInternal() { }
     protected virtual void OnUnstackedInternal() { }
 

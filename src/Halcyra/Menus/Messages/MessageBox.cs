@@ -161,6 +161,13 @@ public class MessageBox : Menu
         if (!wanted.Approximately(BackgroundFadeImage.Color)) BackgroundFadeImage.Color = wanted;
     }
 
+    public override void ShowSample()
+    {
+        Text = "There was a problem with the connection. Make sure that you are online, and try again in a minute or two.";
+        SetTitle("That went wrong");
+        SetOptions(MessageBoxOptions.YesNo);
+    }
+
     protected override void OnStackedInternal() => View!.OnMenuActivationPending += MakeRoom;
     protected override void OnUnstackedInternal() => View!.OnMenuActivationPending -= MakeRoom;
 

@@ -102,7 +102,10 @@ public sealed class FocusArea : Component
         return best;
     }
 
-    /// <summary>What stands in line is near, what stands aside is far; none for what isn't that way.</summary>
+    /// <summary>
+    /// What stands in line is near, what stands aside is far, and to the sides farther than the whole line; none for what
+    /// isn't that way.
+    /// </summary>
     static float? Distance(Area from, Area to, Direction direction)
     {
         int along = direction is Direction.Left or Direction.Right ? 0 : 1, across = 1 - along;
@@ -110,7 +113,8 @@ public sealed class FocusArea : Component
         if ((to.Middle - from.Middle)[along] * side <= 0) return null;
         float shared = -Gap(along);
         if (shared > 0.5f * Math.Min(from.Size[along], to.Size[along])) return null; // Beside each other.
-        return Math.Max(Gap(along), 0) + 2 * Math.Max(Gap(across), 0) + 0.1f * Math.Abs((to.Middle - from.Middle)[across]);
+        float aside = Math.Max(Gap(across), 0), line = along == 0 && aside > 0 ? UiFrame.ScreenSize.X : 0;
+        return Math.Max(Gap(along), 0) + 2 * aside + line + 0.1f * Math.Abs((to.Middle - from.Middle)[across]);
 
         float Gap(int axis) => Math.Max(to.Min[axis] - from.Max[axis], from.Min[axis] - to.Max[axis]);
     }

@@ -11,11 +11,15 @@ public sealed class Label : Graphic, ISized
     [Setting] Alignment align = Alignment.Left;
     [Setting] bool isBold, wraps, isUpper, hasEvenDigits;
     [Setting] bool isRich = true;
+    [Setting] bool endsInDots;
     [Setting] float lineSpacing = 1, shrinksTo = 1;
     [Setting] float outline;
     [Setting] Color outlineColor = Color.Black;
     [Setting] Vector2 shadow;
     [Setting] Color shadowColor = Color.Black.WithAlpha(0.5f);
+
+    /// <summary>Two lines on a button stand closer together than those of a sentence, and nothing gets smaller than can be read.</summary>
+    const float TightLines = 0.8f, SmallestScale = 0.5f;
 
     readonly TextLayout layout = new();
     static readonly TextLayout measure = new();
@@ -48,8 +52,14 @@ public sealed class Label : Graphic, ISized
 
     public float LineSpacing { get => lineSpacing; set => Change(ref lineSpacing, value); }
 
-    /// <summary>How small it may get to fit its rectangle, as a part of its size. What still doesn't fit ends in three dots.</summary>
+    /// <summary>Below 1, a text without room takes a second line if there is one, and then gets smaller: names down to this part of their size.</summary>
     public float ShrinksTo { get => shrinksTo; set => Change(ref shrinksTo, value); }
+
+    /// <summary>For names, which keep to their line: what still doesn't fit ends in three dots.</summary>
+    public bool EndsInDots { get => endsInDots; set => Change(ref endsInDots, value); }
+
+    /// <summary>There is no room for all of it.</summary>
+    public bool IsCut => text != "" && !IsSpacious(Layout, Rect.Size) && !endsInDots;
 
     public float Outline { get => outline; set => Set(ref outline, value); }
     public Color OutlineColor { get => outlineColor; set => Set(ref outlineColor, value); }
@@ -113,18 +123,23 @@ public sealed class Label : Graphic, ISized
         var space = Rect.Size;
         if (!isStale && (space == laidFor || !wraps && shrinksTo >= 1)) return;
         (isStale, laidFor) = (false, space);
-        float limit = wraps ? space.X + 0.01f : float.PositiveInfinity;
-        layout.Lay(text, Style(size), limit);
-        if (shrinksTo >= 1) return;
-        for (float scale = 1; !Fits(space) && scale > shrinksTo;)
-        {
-            scale = Math.Max(wraps ? scale - 0.05f : Math.Min(scale * space.X / layout.Width, scale - 0.02f), shrinksTo);
-            layout.Lay(text, Style(MathF.Floor(size * scale * 2) / 2), limit);
-        }
-        if (!wraps && layout.Width > space.X + 0.5f) layout.Shorten(space.X);
+        float scale = 1, least = endsInDots ? shrinksTo : Math.Min(shrinksTo, SmallestScale);
+        while (!FitsAt(scale, space) && shrinksTo < 1 && scale > least) scale = Math.Max(scale - 0.04f, least);
+        if (endsInDots && layout.Width > space.X + 0.5f) layout.Shorten(space.X);
     }
 
-    bool Fits(Vector2 space) => wraps ? layout.Height <= space.Y + 0.5f : layout.Width <= space.X + 0.5f;
+    bool FitsAt(float scale, Vector2 space)
+    {
+        var style = Style(scale == 1 ? size : MathF.Floor(size * scale * 2) / 2);
+        layout.Lay(text, style, wraps ? space.X + 0.01f : float.PositiveInfinity);
+        if (wraps || endsInDots || shrinksTo >= 1 || layout.Width <= space.X + 0.5f || !text.Contains(' ')) return IsSpacious(layout, space);
+        layout.Lay(text, style with { LineSpacing = lineSpacing * TightLines }, space.X + 0.01f);
+        return layout.Lines.Count == 2 && layout.Height <= space.Y + 0.5f && IsSpacious(layout, space);
+    }
+
+    /// <summary>A single line may be higher than its rectangle: its letters aren't.</summary>
+    static bool IsSpacious(TextLayout layout, Vector2 space) =>
+        layout.Width <= space.X + 0.5f && !layout.HasBrokenWord && (layout.Lines.Count == 1 || layout.Height <= space.Y + 0.5f);
 
     TextStyle Style(float at) => new(Font, at, lineSpacing, isUpper, isRich, hasEvenDigits);
 

@@ -23,6 +23,9 @@ sealed class TextLayout
     public float Width { get; private set; }
     public float Height { get; private set; }
 
+    /// <summary>A word was wider than the limit.</summary>
+    public bool HasBrokenWord { get; private set; }
+
     TextStyle style;
     int lineStart, breakAt;
     float pen;
@@ -33,7 +36,7 @@ sealed class TextLayout
         style = wanted;
         Letters.Clear();
         Lines.Clear();
-        (Width, Height, pen, lineStart, breakAt) = (0, 0, 0, 0, -1);
+        (Width, Height, pen, lineStart, breakAt, HasBrokenWord) = (0, 0, 0, 0, -1, false);
         tags.Clear();
         if (style.IsRich && text.Contains('<')) RichText.Read(text, tags);
         int nextTag = 0;
@@ -110,6 +113,7 @@ sealed class TextLayout
     /// <summary>Begins a new line at the last blank, or here if a single word is too long.</summary>
     void Wrap()
     {
+        HasBrokenWord |= breakAt <= lineStart;
         int next = breakAt > lineStart ? breakAt : Letters.Count;
         float start = next < Letters.Count ? Letters[next].X : pen;
         float rest = pen - start;

@@ -13,6 +13,10 @@ public abstract class RuntimeTest
     static readonly DirectoryInfo scratch = Directory.CreateTempSubdirectory("brakka-test");
     static readonly StaticState atStart;
 
+    /// <summary>The game's data needs the game's classes. Tests of the layers below do without them, and shall hear no complaint.</summary>
+    static readonly string gameData = Path.Combine(App.FindResources(), "Assets");
+    static bool HasGame => File.Exists(Path.Combine(AppContext.BaseDirectory, "Brakka.dll"));
+
     /// <summary>Everything worse than a plain message that was logged in this test.</summary>
     protected readonly List<string> Complaints = [];
 
@@ -33,7 +37,7 @@ public abstract class RuntimeTest
         Chance.Seed(1);
         Log.Written += entry =>
         {
-            if (entry.Type != LogMessageType.Log) Complaints.Add(entry.Exception?.ToString() ?? entry.Message);
+            if (entry.Type != LogMessageType.Log && (HasGame || !entry.Message.StartsWith(gameData, StringComparison.Ordinal))) Complaints.Add(entry.Exception?.ToString() ?? entry.Message);
         };
     }
 

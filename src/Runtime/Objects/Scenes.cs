@@ -36,6 +36,9 @@ public static class Scenes
     /// <summary>Puts the objects of a scene beside those of the active one.</summary>
     public static SceneLoad Add(string name) => Begin(name, mayActivate: true, added: true);
 
+    /// <summary>Forgets a load that hasn't taken over yet.</summary>
+    public static void Cancel(SceneLoad load) => loads.Remove(load);
+
     static SceneLoad Begin(string name, bool mayActivate, bool added)
     {
         var load = new SceneLoad(name, added) { MayActivate = mayActivate };

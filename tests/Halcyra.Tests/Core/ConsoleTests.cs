@@ -80,7 +80,7 @@ public class ConsoleTests : CoreTest
         _ = new ConCommand("host", () => ran.Add("host"), flags: ConFlags.ServerOnly);
         Assert.Equal("", Answer("cheat") + Answer("host"));
         Assert.Empty(ran);
-        _ = new BoolConVar("sv_cheats", true);
+        Halcyra.Sessions.GameMode.AreCheatsEnabled = true;
         Assert.Equal("", Answer("cheat") + Answer("host"));
         Assert.Equal("", Assert.Single(ran));
     }

@@ -1,3 +1,5 @@
+using Halcyra.Menus;
+using Halcyra.Sessions;
 using Runtime.Networking;
 
 namespace Halcyra.World;
@@ -8,13 +10,16 @@ public class SceneManager : Manager<SceneManager>
 {
     static readonly LogCategory Lc = new("scene_management", "Scene Management");
     static readonly ConCommand change = new("scene_change", ChangeScene, "<scene name>", "Changes to the provided scene.");
-    static readonly ConCommand reload = new("scene_reload", () => Instance.ReloadScene(), "Reloads the current scene.");
+    static readonly ConCommand reload = new("scene_reload", () => ChangeScene(ActiveScene.Name), "Reloads the current scene.");
 
     readonly Database<SceneInfo> sceneInfos = new();
     readonly Dictionary<string, SceneInfo> sceneInfosByName = [];
 
     /// <summary>Those whose scene is ready, until it is there.</summary>
     readonly List<SceneLoadCommand> sceneLoadCommands = [];
+
+    /// <summary>The change under way. A newer one takes its place: nobody shall end up where he no longer wants to go.</summary>
+    (Routine Routine, SceneLoadCommand Command)? current;
 
     /// <summary>A loaded scene is about to take over.</summary>
     public static event Action<SceneInfo>? OnScenePreActivation;
@@ -105,7 +110,9 @@ public class SceneManager : Manager<SceneManager>
         if (command.SceneInfo.Exists())
         {
             HalcyraCore.IsPaused = false;
-            StartRoutine(Execute(command));
+            if (command.LoadSceneMode == LoadSceneMode.Single) Cancel();
+            var routine = StartRoutine(Execute(command));
+            if (command.LoadSceneMode == LoadSceneMode.Single) current = (routine, command);
             return;
         }
         LogError("Can't load the scene because the scene info could not be found. Falling back to the main menu.");
@@ -116,6 +123,14 @@ public class SceneManager : Manager<SceneManager>
     {
         if (MainMenuScene.Exists()) LoadScene(MainMenuScene);
         else LogError("Could not load the main menu because the main menu scene is not set.");
+    }
+
+    void Cancel()
+    {
+        if (current is not { Command.HasSceneBeenActivated: false } old) return;
+        old.Routine.Stop();
+        sceneLoadCommands.Remove(old.Command);
+        if (old.Command.LoadOperation is { } load) Scenes.Cancel(load);
     }
 
     public void ReloadScene() => LoadScene(ActiveScene.Name);
@@ -137,6 +152,7 @@ public class SceneManager : Manager<SceneManager>
         {
             var transition = Scenes.Load(TransitionScene.FileName);
             while (!transition.IsDone) yield return Wait.Frame;
+            MenuManager.ActivateMenu<LoadingScreenMenu>().OrNull()?.SetSceneLoadCommand(command);
         }
         if (command.UnloadUnusedAssets) Assets.FreeUnused();
         command.OnScenePreActivation += OnScenePreActivationInternal;
@@ -147,7 +163,13 @@ public class SceneManager : Manager<SceneManager>
     static void ChangeScene(string[] arguments)
     {
         if (arguments.Length != 1) change.PrintSyntaxError();
-        else if (NetworkClient.IsActive && !NetworkServer.IsActive) LogWarning("Can't change scenes: connected to a server as a remote client.");
-        else Instance.LoadScene(arguments[0]);
+        else ChangeScene(arguments[0]);
+    }
+
+    static void ChangeScene(string fileName)
+    {
+        if (NetworkServer.IsActive && Server.Instance.Exists()) Server.Instance.ChangeScene(fileName);
+        else if (NetworkClient.IsActive) LogWarning("Can't change scenes: connected to a server as a remote client.");
+        else Instance.LoadScene(fileName);
     }
 }

@@ -1,0 +1,70 @@
+using Halcyra.Sessions;
+using Halcyra.World;
+using Runtime.Networking;
+
+namespace SessionPeer;
+
+/// <summary>A mode that gives everybody a pawn, and nothing else.</summary>
+public sealed class Trial : GameMode
+{
+    /// <summary>Its designer data.</summary>
+    public static string Resources => Path.Combine(AppContext.BaseDirectory, "trial");
+
+    public Pawn? PawnTemplate;
+
+    protected override GameModeWorldSettings? GetGameModeWorldSettings(WorldSettings settings) => null;
+
+    protected override void OnPlayerFinishedJoiningInternal(PlayerInfo player)
+    {
+        base.OnPlayerFinishedJoiningInternal(player);
+        if (player.IsBot) GameState.RequestSpawn(player.ControllerId, isBot: true);
+    }
+
+    protected override Pawn? CreatePlayerPawn(PlayerInfo player)
+    {
+        var point = GetSpawnPoint(player.PlayerState)!;
+        return SceneObject.Instantiate(PawnTemplate!, point.Position, point.Rotation);
+    }
+}
+
+[InitialisedAtStart]
+public sealed class TrialState : GameState
+{
+    static readonly ConCommand seen = new("seen", ShowSeen, "Tells what this peer sees of the players and their pawns.");
+
+    static readonly ConCommand badRoad = new("bad_road", () =>
+    {
+        var manager = NetplayManager.Instance.NetworkManager;
+        (manager.AddedDelayMilliseconds, manager.AddedLossPercent) = (100, 5);
+    }, "Worsens the road of the next connection.");
+
+    /// <summary>Everything that happened to players on this peer, to be told from what should have.</summary>
+    public static List<string> Events { get; } = [];
+
+    protected override void OnLocalPlayerFinishedJoining(PlayerState player) => RequestSpawn();
+
+    protected override void OnPlayerStateAdded(PlayerState player)
+    {
+        base.OnPlayerStateAdded(player);
+        Events.Add($"{player.Name} came");
+    }
+
+    protected override void OnPlayerStateRemoved(PlayerState player)
+    {
+        base.OnPlayerStateRemoved(player);
+        Events.Add($"{player.Name} left");
+    }
+
+    protected override void OnPlayerPawnChanged(PlayerState player, Pawn? newPawn, Pawn? oldPawn)
+    {
+        base.OnPlayerPawnChanged(player, newPawn, oldPawn);
+        if (newPawn.Exists()) Events.Add($"{player.Name} got a pawn");
+    }
+
+    /// <summary>The scene, then each player with the pawn it drives, then the number of pawns there are.</summary>
+    static void ShowSeen()
+    {
+        string[] players = [.. (Instance.OrNull()?.Players ?? []).Select(player => $"{player.NumId}:{player.Controller.OrNull()?.Pawn.OrNull()?.NetworkObject.NetworkId}").Order()];
+        Console.Print($"seen {Scenes.Active.Name} {string.Join(' ', players)} of {Instance.OrNull()?.Pawns.Count}, ready {NetworkClient.IsReady}");
+    }
+}

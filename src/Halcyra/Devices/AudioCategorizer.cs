@@ -2,7 +2,10 @@ using Runtime.Sound;
 
 namespace Halcyra.Devices;
 
-/// <summary>Puts the sound source beside it into a category, whose volume is laid over the source's own.</summary>
+/// <summary>
+/// Puts the sound source beside it into a category, whose volume is laid over the source's own. Without one a source
+/// counts as an effect.
+/// </summary>
 [Needs(typeof(SoundSource))]
 public sealed class AudioCategorizer : Component, IVolumeListener
 {

@@ -55,6 +55,7 @@ public sealed class AudioCategorySettings
     public void ReApplyVolume()
     {
         if (Category == AudioCategory.Global) Mixer.Volume = Volume;
+        if (Category == AudioCategory.Fx) Mixer.EffectVolume = Volume;
     }
 
     public void Save()

@@ -14,6 +14,9 @@ public static class Mixer
     /// <summary>Of everything that is heard, 0 to 1.</summary>
     public static float Volume { get; set; } = 1;
 
+    /// <summary>Of every source that has no share of its own, 0 to 1.</summary>
+    public static float EffectVolume { get; set; } = 1;
+
     /// <summary>The sound card, unless there is none or nobody to hear it.</summary>
     public static ISoundOutput Output
     {

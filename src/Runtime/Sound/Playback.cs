@@ -59,7 +59,7 @@ sealed class Playback
             pitch = 1 + (Shift(length, seconds) - 1) * spatial * Source.Doppler;
             if (length > 0.01f) direction = Vector3.Lerp(Vector3.UnitZ, way / length, spatial);
         }
-        Heard = new(Source.Volume * Source.Share * Volume * (1 + (near - 1) * spatial), Pitch * pitch, direction, Loops);
+        Heard = new(Source.Volume * (Source.Share ?? Mixer.EffectVolume) * Volume * (1 + (near - 1) * spatial), Pitch * pitch, direction, Loops);
     }
 
     /// <summary>Half as loud at twice the distance, and nothing at the farthest.</summary>

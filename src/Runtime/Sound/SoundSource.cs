@@ -10,8 +10,8 @@ public sealed class SoundSource : Component
     public bool Loop;
     public float Volume = 1;
 
-    /// <summary>What the player's settings leave of it, 0 to 1.</summary>
-    [RunTimeOnly] public float Share = 1;
+    /// <summary>What the player's settings leave of it, 0 to 1. None: as much as of all effects.</summary>
+    [RunTimeOnly] public float? Share;
     public float Pitch = 1;
 
     /// <summary>Plays its clip whenever it is switched on.</summary>

@@ -39,8 +39,10 @@ public class VolumeTests : CoreTest
         music.Get<AudioCategorizer>()!.Category = AudioCategory.Music;
         Run("volume fx 0.5", "volume global 0.5");
         source.Volume = 0.6f;
+        var uncategorised = SceneObject.Create("Engine").Add<SoundSource>();
+        uncategorised.PlayOnce(beep, 0.8f);
         Pass(0.1);
-        Assert.Equal([0.15f, 0.5f], output.Gains.Order());
+        Assert.Equal([0.15f, 0.2f, 0.5f], output.Gains.Order());
         Run("volume fx 0");
         Pass(0.1);
         Assert.Equal([0.5f], output.Gains);

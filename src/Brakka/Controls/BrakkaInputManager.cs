@@ -7,7 +7,7 @@ namespace Brakka.Controls;
 public enum SteerInputMode { Default = 0, Accelerometer = 1 }
 
 /// <summary>Steering by tilting the device, as the player's profile has it.</summary>
-sealed class BrakkaInputManager : InputManager
+public sealed class BrakkaInputManager : InputManager
 {
     const string ModeKey = "STEER_INPUT_MODE", SensitivityKey = "ACCELEROMETER_SENSITIVITY";
     const float DefaultSensitivity = 0.5f;

@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.Sockets;
 
 namespace Matchmaker;
 
@@ -9,21 +10,25 @@ sealed class AddressLimits
     const int MaxRequests = 100;
     const long Window = 10_000;
 
-    readonly Dictionary<IPAddress, Usage> usages = [];
+    readonly Dictionary<IPAddress, AddressUsage> usages = [];
 
+    /// <summary>Counts at once: many may ask in the same moment.</summary>
     public NetworkError Admit(IPEndPoint guest, ReadOnlySpan<byte> ticket, out ushort node)
     {
         node = 0;
-        return usages.TryGetValue(guest.Address, out Usage? usage) && usage.Connections >= MaxConnections && !IPAddress.IsLoopback(guest.Address)
-            ? NetworkError.Full
-            : NetworkError.None;
+        AddressUsage usage = Of(guest.Address);
+        if (usage.Connections >= MaxConnections && !usage.IsFree) return NetworkError.Full;
+        usage.Connections++;
+        return NetworkError.None;
     }
 
-    public void Add(Connection client) => Of(client).Connections++;
+    public void Remove(Connection client) => Of(client.RemoteAddress!).Connections--;
 
-    public void Remove(Connection client) => Of(client).Connections--;
-
-    public bool MayAsk(Connection client) => ++Of(client).Requests <= MaxRequests || IPAddress.IsLoopback(client.RemoteAddress!);
+    public bool MayAsk(Connection client)
+    {
+        AddressUsage usage = Of(client.RemoteAddress!);
+        return ++usage.Requests <= MaxRequests || usage.IsFree;
+    }
 
     /// <summary>Starts a new count where the time is up, and forgets who is gone.</summary>
     public void Refresh(long now)
@@ -32,19 +37,25 @@ sealed class AddressLimits
         {
             if (now - usage.Since < Window) continue;
             (usage.Since, usage.Requests) = (now, 0);
-            if (usage.Connections <= 0) usages.Remove(address);
+            if (usage is { Connections: <= 0, WaitingPlaces: 0 }) usages.Remove(address);
         }
     }
 
-    Usage Of(Connection client)
+    public AddressUsage Of(IPAddress address)
     {
-        IPAddress address = client.RemoteAddress!;
-        return usages.TryGetValue(address, out Usage? usage) ? usage : usages[address] = new() { Since = Environment.TickCount64 };
+        IPAddress network = NetworkOf(address);
+        if (usages.TryGetValue(network, out AddressUsage? usage)) return usage;
+        bool isFree = network.Equals(IPAddress.Loopback) || network.Equals(NetworkOf(IPAddress.IPv6Loopback));
+        return usages[network] = new(isFree) { Since = Environment.TickCount64 };
     }
 
-    sealed class Usage
+    /// <summary>Whoever has one address of version 6 has 2^64 of them, which only differ in the second half.</summary>
+    static IPAddress NetworkOf(IPAddress address)
     {
-        public int Connections, Requests;
-        public long Since;
+        if (address.IsIPv4MappedToIPv6) return address.MapToIPv4();
+        if (address.AddressFamily == AddressFamily.InterNetwork) return address;
+        byte[] bytes = address.GetAddressBytes();
+        bytes.AsSpan(8).Clear();
+        return new(bytes);
     }
 }

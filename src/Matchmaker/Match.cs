@@ -9,9 +9,12 @@ sealed class Match
     /// <summary>The silent lose their place after this time.</summary>
     const long Patience = 15_000;
 
+    /// <summary>And those whom the host doesn't let in, after this.</summary>
+    const long LongestWait = 8000;
+
     readonly ConcurrentDictionary<ushort, RelayNode> nodes = new(concurrencyLevel: 1, capacity: 4);
     readonly Dictionary<ushort, Place> places = [];
-    ushort lastNode;
+    ushort lastNode, turn;
 
     public required ulong Id { get; init; }
     public required ulong HostToken { get; init; }
@@ -32,19 +35,36 @@ sealed class Match
     public int Players => places.Count;
     public bool IsPrivate => Password != "";
 
-    /// <summary>Also when the numbers are used up: they would start again with the host's.</summary>
-    public bool IsFull => Players >= Size || lastNode == ushort.MaxValue;
+    public bool IsFull => Players >= Size;
 
     /// <summary>None when it has fallen silent.</summary>
     public Connection? Host => places.GetValueOrDefault(MatchInfo.HostNode)?.Owner;
 
-    /// <summary>The first place is the host's. Numbers are never given twice, since old members know the proof of theirs.</summary>
-    public MatchInfo AddPlace(Connection owner)
+    /// <summary>It has lost its link to the service, and comes over another.</summary>
+    public void Follow(Connection host) => places[MatchInfo.HostNode].Owner = host;
+
+    /// <summary>The first place is the host's.</summary>
+    public MatchInfo AddPlace(Connection owner, AddressUsage usage)
     {
-        ushort node = ++lastNode;
-        ulong token = node == MatchInfo.HostNode ? HostToken : MatchInfo.TokenOf(HostToken, node);
-        var relayed = new RelayNode(nodes, node, token);
-        places[node] = new(owner, relayed);
+        ushort node = NextNode();
+        return AddPlace(node, node == MatchInfo.HostNode ? HostToken : MatchInfo.TokenOf(HostToken, node, turn), owner, usage, owner.RemoteAddress);
+    }
+
+    /// <summary>For a member whom the host had let in before the service forgot about it.</summary>
+    public void RestorePlace(ushort node, ushort itsTurn, Connection host, AddressUsage usage)
+    {
+        if (places.ContainsKey(node)) return;
+        AddPlace(node, MatchInfo.TokenOf(HostToken, node, itsTurn), host, usage, home: null);
+        LetIn(node);
+        // The next numbers are those that nobody has had yet.
+        if ((itsTurn, node).CompareTo((turn, lastNode)) > 0) (turn, lastNode) = (itsTurn, node);
+    }
+
+    MatchInfo AddPlace(ushort node, ulong token, Connection owner, AddressUsage usage, IPAddress? home)
+    {
+        var relayed = new RelayNode(nodes, node, token, home, usage.Relayed);
+        places[node] = new(owner, relayed, usage);
+        if (!relayed.IsLetIn) usage.WaitingPlaces++;
         if (Relay is not null)
         {
             nodes[node] = relayed;
@@ -56,8 +76,17 @@ sealed class Match
     public void RemovePlace(ushort node)
     {
         if (!places.Remove(node, out Place? place)) return;
+        if (!place.Node.IsLetIn) place.Usage.WaitingPlaces--;
         nodes.TryRemove(node, out _);
         Relay?.Remove(place.Node);
+    }
+
+    /// <summary>The host has let its owner in.</summary>
+    public void LetIn(ushort node)
+    {
+        if (!places.TryGetValue(node, out Place? place) || place.Node.IsLetIn) return;
+        place.Node.IsLetIn = true;
+        place.Usage.WaitingPlaces--;
     }
 
     /// <summary>For a client that asks again: it can only use one.</summary>
@@ -72,9 +101,9 @@ sealed class Match
         long now = Environment.TickCount64;
         foreach (var (node, place) in places)
         {
-            // The relay hears the members. In a direct match, and for any host, the open link to the service counts too.
-            bool isLinked = place.Owner.IsOpen && (Relay is null || node == MatchInfo.HostNode);
-            if (!isLinked && now - place.Node.HeardAt > Patience) RemovePlace(node);
+            // The relay hears the members, and the host of a direct match tells when they leave. For any host the open link counts too.
+            bool isLinked = node == MatchInfo.HostNode ? place.Owner.IsOpen : Relay is null;
+            if (place.Node.IsLetIn ? !isLinked && now - place.Node.HeardAt > Patience : now - place.Since > LongestWait) RemovePlace(node);
         }
     }
 
@@ -83,5 +112,22 @@ sealed class Match
         foreach (ushort node in places.Keys) RemovePlace(node);
     }
 
-    sealed record Place(Connection Owner, RelayNode Node);
+    /// <summary>Numbers come round again once all were used, but never the host's.</summary>
+    ushort NextNode()
+    {
+        do
+        {
+            if (++lastNode == 0) (lastNode, turn) = (MatchInfo.HostNode + 1, (ushort)(turn + 1));
+        }
+        while (places.ContainsKey(lastNode));
+        return lastNode;
+    }
+
+    sealed class Place(Connection owner, RelayNode node, AddressUsage usage)
+    {
+        public Connection Owner { get; set; } = owner;
+        public RelayNode Node => node;
+        public AddressUsage Usage => usage;
+        public long Since { get; } = Environment.TickCount64;
+    }
 }

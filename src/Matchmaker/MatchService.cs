@@ -19,6 +19,9 @@ public sealed class MatchService : IDisposable
 
     const int Pause = 2;
 
+    /// <summary>In packets: the longest answer is a page of matches.</summary>
+    const int LongestSplit = 4;
+
     readonly MessageHandlers handlers = new();
     readonly MessageWriter answer = new(), data = new();
     readonly UdpTransport transport;
@@ -41,15 +44,17 @@ public sealed class MatchService : IDisposable
         {
             MaxConnections = MaxMatches * 2,
             Admit = limits.Admit,
-            Connected = limits.Add,
             Disconnected = (client, _) => limits.Remove(client),
             Overheard = Introduce,
+            LongestSplit = LongestSplit,
         };
         Handle(ServiceMessage.Create, Create);
         Handle(ServiceMessage.List, List);
         Handle(ServiceMessage.Join, Join);
         Handle(ServiceMessage.Destroy, Destroy);
         Handle(ServiceMessage.Drop, Drop);
+        Handle(ServiceMessage.LetIn, LetIn);
+        Handle(ServiceMessage.Restore, Restore);
         if (!transport.Start(port)) throw new IOException($"UDP port {port} is taken.");
         relay = relayPort is { } wanted ? new Relay(wanted) : null;
         new Thread(Run) { IsBackground = true, Name = "Match service" }.Start();
@@ -126,13 +131,32 @@ public sealed class MatchService : IDisposable
         request.Sender!.Send(answer.Finish());
     });
 
-    string Create(MessageReader request, (int, ulong) kind)
+    string Create(MessageReader request, (int, ulong) kind) => Open(request, kind, NewNumber(), NewNumber());
+
+    /// <summary>A host whom the service has forgotten, be it another service by now, tells it all again.</summary>
+    string Restore(MessageReader request, (int, ulong) kind)
+    {
+        ulong token = request.ReadUInt64();
+        string refusal = Open(request, kind, token, request.ReadUInt64());
+        if (refusal != "") return refusal;
+        Match match = matches[MatchInfo.IdOf(token)];
+        for (int left = request.ReadCount(); left > 0 && !match.IsFull; left--)
+            match.RestorePlace(request.ReadUInt16(), request.ReadUInt16(), request.Sender!, limits.Of(request.Sender!.RemoteAddress!));
+        return "";
+    }
+
+    string Open(MessageReader request, (int, ulong) kind, ulong token, ulong secret)
     {
         string name = request.ReadString(LongestName);
         int size = Math.Clamp((int)request.ReadUInt16(), 1, MaxPlayers);
         bool isAdvertised = request.ReadBool();
         string password = request.ReadString(LongestName);
         int hostPort = request.ReadUInt16();
+        if (matches.TryGetValue(MatchInfo.IdOf(token), out Match? known))
+        {
+            known.Follow(request.Sender!); // only its link was lost
+            return "";
+        }
         foreach (Match former in matches.Values)
             if (former.Host == request.Sender) Remove(former); // a host has one match
         if (matches.Count >= MaxMatches) return "The match service is full.";
@@ -140,9 +164,9 @@ public sealed class MatchService : IDisposable
         IPAddress host = request.Sender!.RemoteAddress!;
         var created = new Match
         {
-            Id = NewNumber(),
-            HostToken = NewNumber(),
-            Secret = NewNumber(),
+            Id = MatchInfo.IdOf(token),
+            HostToken = token,
+            Secret = secret,
             Name = name,
             Password = password,
             Size = size,
@@ -153,7 +177,7 @@ public sealed class MatchService : IDisposable
             Relay = relay,
         };
         matches.Add(created.Id, created);
-        WritePlace(created.AddPlace(request.Sender!));
+        WritePlace(created.AddPlace(request.Sender!, limits.Of(host)));
         return "";
     }
 
@@ -187,7 +211,9 @@ public sealed class MatchService : IDisposable
         if (match.Password != password) return "The password is wrong.";
         if (match.Host != request.Sender) match.RemovePlaceOf(request.Sender!);
         if (match.IsFull) return "The match is full.";
-        WritePlace(match.AddPlace(request.Sender!));
+        AddressUsage usage = limits.Of(request.Sender!.RemoteAddress!);
+        if (!usage.MayWaitForMore) return "Too many are joining from your address. Try again in a moment.";
+        WritePlace(match.AddPlace(request.Sender!, usage));
         return "";
     }
 
@@ -203,6 +229,13 @@ public sealed class MatchService : IDisposable
         if (FindOwn(request) is not { } match) return "Only its host can drop someone from a match.";
         ushort node = request.ReadUInt16();
         if (node != MatchInfo.HostNode) match.RemovePlace(node);
+        return "";
+    }
+
+    string LetIn(MessageReader request, (int, ulong) kind)
+    {
+        if (FindOwn(request) is not { } match) return "Only its host can let someone into a match.";
+        match.LetIn(request.ReadUInt16());
         return "";
     }
 

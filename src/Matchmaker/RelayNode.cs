@@ -1,44 +1,60 @@
 using System.Collections.Concurrent;
 using System.Net;
+using System.Net.Sockets;
 
 namespace Matchmaker;
 
 /// <summary>One place in a match, as the relay sees it.</summary>
-sealed class RelayNode(ConcurrentDictionary<ushort, RelayNode> match, ushort id, ulong token)
+/// <param name="home">The address that its owner has shown to have; none if that was before the service started.</param>
+sealed class RelayNode(ConcurrentDictionary<ushort, RelayNode> match, ushort id, ulong token, IPAddress? home, Allowance allowanceOfHome)
 {
     const int MaxBytesPerSecond = 512 * 1024;
 
-    long second;
-    int sentThisSecond;
+    /// <summary>Enough to ask the host to be let in.</summary>
+    const int MostBytesBefore = 32 * 1024;
+
+    readonly Allowance allowance = new(MaxBytesPerSecond);
+    int bytesBefore;
 
     public ushort Id => id;
 
     /// <summary>Its owner's only proof.</summary>
     public ulong Token => token;
 
-    /// <summary>Where its packets last came from. A changed address is simply followed.</summary>
+    /// <summary>Where its owner certainly is.</summary>
     public SocketAddress? Address { get; private set; }
 
     /// <summary>For the service, which frees the places of the silent.</summary>
     public long HeardAt { get; private set; } = Environment.TickCount64;
 
-    public void Hear(SocketAddress from)
+    /// <summary>By the host. Others can only ask.</summary>
+    public bool IsLetIn { get; set; } = id == MatchInfo.HostNode;
+
+    /// <returns>False for an address that still has to answer: anyone can write any sender on a packet.</returns>
+    public bool Hear(SocketAddress from, bool hasAnswered)
     {
+        if (!from.Equals(Address))
+        {
+            if (!hasAnswered && !IsHome(from)) return false;
+            var copy = new SocketAddress(from.Family, from.Size);
+            from.Buffer[..from.Size].CopyTo(copy.Buffer);
+            Address = copy;
+        }
         HeardAt = Environment.TickCount64;
-        if (from.Equals(Address)) return;
-        var copy = new SocketAddress(from.Family, from.Size);
-        from.Buffer[..from.Size].CopyTo(copy.Buffer);
-        Address = copy;
+        return true;
     }
 
     /// <summary>Members talk only to the host, the host to all of them.</summary>
     public RelayNode? FindPartner(ushort to) =>
         (id == MatchInfo.HostNode) != (to == MatchInfo.HostNode) && match.TryGetValue(to, out RelayNode? partner) ? partner : null;
 
-    public bool MaySend(int bytes)
+    public bool MaySend(int bytes) =>
+        (IsLetIn || (bytesBefore += bytes) <= MostBytesBefore) && allowance.Take(bytes, HeardAt) && allowanceOfHome.Take(bytes, HeardAt);
+
+    bool IsHome(SocketAddress from)
     {
-        long now = HeardAt / 1000;
-        if (now != second) (second, sentThisSecond) = (now, 0);
-        return (sentThisSecond += bytes) <= MaxBytesPerSecond;
+        if (home is null) return false;
+        var any = new IPEndPoint(from.Family == AddressFamily.InterNetworkV6 ? IPAddress.IPv6Any : IPAddress.Any, 0);
+        return ((IPEndPoint)any.Create(from)).Address.MapToIPv6().Equals(home.MapToIPv6());
     }
 }

@@ -15,13 +15,21 @@ public sealed record MatchInfo(ulong MatchId, ushort NodeId, string Address, int
 
     internal IPEndPoint EndPoint => new(IPAddress.Parse(Address), Port);
 
-    /// <summary>The token of a member's place follows from the host's, so that a host can check it without asking anyone.</summary>
-    public static ulong TokenOf(ulong hostToken, ushort node)
+    /// <summary>
+    /// The token of a member's place follows from the host's, so that a host can check it without asking anyone. A place
+    /// that is given again has another one, whose upper 16 bits count how often.
+    /// </summary>
+    public static ulong TokenOf(ulong hostToken, ushort node, ushort turn = 0)
     {
         Span<byte> hash = stackalloc byte[HMACSHA256.HashSizeInBytes];
-        HMACSHA256.HashData(BitConverter.GetBytes(hostToken), BitConverter.GetBytes(node), hash);
-        return BitConverter.ToUInt64(hash);
+        HMACSHA256.HashData(BitConverter.GetBytes(hostToken), BitConverter.GetBytes(turn << 16 | node), hash);
+        return (ulong)turn << 48 | BitConverter.ToUInt64(hash) >> 16;
     }
+
+    /// <summary>So that only its host can open it again after the match service has forgotten it.</summary>
+    public static ulong IdOf(ulong hostToken) => TokenOf(hostToken, 0);
+
+    internal static bool IsTokenOf(ulong hostToken, ushort node, ulong token) => token == TokenOf(hostToken, node, (ushort)(token >> 48));
 
     /// <summary>Without what must stay secret: it may end in a log.</summary>
     public override string ToString() => $"match {MatchId}, node {NodeId}";

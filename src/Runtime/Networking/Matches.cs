@@ -24,6 +24,12 @@ public static class Matches
     static double usedAt;
     static MatchInfo? played;
 
+    /// <summary>How the last match was created, and who was let in since, each with the turn of its place.</summary>
+    static byte[] creation = [];
+    static readonly Dictionary<ushort, ushort> members = [];
+    static int createdDomain;
+    static double? restoresAt;
+
     /// <summary>"host:port" of the service to use; the program's argument -matchmaker comes first. Empty looks for one nearby.</summary>
     public static string Address { get; set; } = "";
 
@@ -40,11 +46,13 @@ public static class Matches
     {
         int port = FindFreePort();
         Begin(ServiceMessage.Create, domain);
+        int settings = writer.Length;
         writer.Write(name);
         writer.Write((ushort)size);
         writer.Write(isAdvertised);
         writer.Write(password);
         writer.Write((ushort)port);
+        (creation, createdDomain) = (writer.Bytes[settings..].ToArray(), domain);
         return Ask(ReadMatch, mayStartService: true);
     }
 
@@ -86,11 +94,64 @@ public static class Matches
         return Ask(_ => true);
     }
 
+    /// <summary>A member has shown its ticket to the host: from now on its place counts.</summary>
+    internal static void LetIn(MatchInfo match, ushort nodeId, ulong itsToken)
+    {
+        members[nodeId] = (ushort)(itsToken >> 48);
+        Begin(ServiceMessage.LetIn, 0);
+        writer.Write(match.MatchId);
+        writer.Write(match.AccessToken);
+        writer.Write(nodeId);
+        _ = Ask(_ => true);
+    }
+
+    /// <summary>And when it has gone, its place is free at once.</summary>
+    internal static void LetGo(ushort nodeId)
+    {
+        if (members.Remove(nodeId) && played is not null) _ = Drop(played.MatchId, nodeId);
+    }
+
+    /// <summary>The service doesn't know our match any more.</summary>
+    internal static void OnForgotten()
+    {
+        if (played is { NodeId: MatchInfo.HostNode }) restoresAt ??= Clock.RealTime;
+    }
+
+    /// <summary>Opens the match of this host again after the service was started anew, here or elsewhere. Guests notice nothing.</summary>
+    static void Restore()
+    {
+        restoresAt = null;
+        if (played is not { NodeId: MatchInfo.HostNode } match) return;
+        link?.Stop();
+        link = null; // it may not know yet that nobody is there any more
+        Begin(ServiceMessage.Restore, createdDomain);
+        writer.Write(match.AccessToken);
+        writer.Write(match.Secret);
+        writer.Write(creation);
+        writer.WritePacked((uint)members.Count);
+        foreach (var (node, turn) in members)
+        {
+            writer.Write(node);
+            writer.Write(turn);
+        }
+        Ask(_ => true, mayStartService: true).ContinueWith(static restored =>
+        {
+            if (!restored.Result.IsSuccess) RestoreSoon();
+        }, TaskContinuationOptions.ExecuteSynchronously);
+    }
+
+    /// <summary>Not all hosts at the same moment: the first one may bring the service that the others need.</summary>
+    static void RestoreSoon() => restoresAt ??= Clock.RealTime + Chance.Float(0.2f, 2);
+
     /// <summary>Remembers the proof that later requests about this match need.</summary>
     public static void SetAccessToken(MatchInfo match) => tokens[match.MatchId] = match.AccessToken;
 
     /// <summary>While a match is played, the link to the service stays open: it shows that this peer is still there.</summary>
-    internal static void Enter(MatchInfo? match) => played = match;
+    internal static void Enter(MatchInfo? match)
+    {
+        played = match;
+        members.Clear();
+    }
 
     internal static void Leave()
     {
@@ -101,6 +162,7 @@ public static class Matches
     /// <summary>"Network in".</summary>
     internal static void Receive()
     {
+        if (Clock.RealTime >= restoresAt) Restore();
         if (link is null) return;
         link.Receive(mayStartService: requests.Exists(request => request.MayStartService));
         SendWaiting();
@@ -109,6 +171,7 @@ public static class Matches
         {
             link.Stop();
             link = null; // before anyone hears of the problem: who then asks again gets a new one
+            if (played is { NodeId: MatchInfo.HostNode }) RestoreSoon();
         }
         for (int i = requests.Count - 1; i >= 0; i--)
         {

@@ -111,7 +111,7 @@ public class NetworkManager : Component
             {
                 MaxConnections = MaxConnections + PlacesAtTheDoor,
                 MeasuringInterval = MeasuringInterval,
-                Admit = (_, ticket, out node) => Ticket.Judge(ticket, match, out node),
+                Admit = new Door(match).Admit,
             };
             int port = match is null ? Port : match.IsRelay ? 0 : match.Port;
             // The last game may still hold the port.

@@ -212,6 +212,7 @@ public static class NetworkServer
     {
         if (!connections.Remove(connection)) return;
         ready.Remove(connection);
+        Matches.LetGo(connection.NodeId);
         manager!.OnServerDisconnect(connection);
         foreach (NetworkObject owned in connection.PlayerObjects.Values.ToArray())
             if (owned.Exists()) SetOwner(owned, null);

@@ -12,7 +12,7 @@ namespace Runtime.Networking;
 /// </summary>
 public class SealedLayer(ulong secret, bool isServer, int extraSize = 0) : PacketLayerBase(SealSize + extraSize)
 {
-    const int SealSize = 8;
+    protected const int SealSize = 8;
 
     /// <summary>
     /// The kind of packet that says "I don't know you", in the low bits of the first byte. A busy server says so even to a

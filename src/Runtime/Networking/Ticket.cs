@@ -28,13 +28,13 @@ static class Ticket
 
     /// <param name="match">The host's own place, when it plays in a match.</param>
     /// <param name="node">The place that the guest has proven to have; 0 without a match.</param>
-    public static NetworkError Judge(ReadOnlySpan<byte> shown, MatchInfo? match, out ushort node)
+    public static NetworkError Judge(ReadOnlySpan<byte> shown, MatchInfo? match, out ushort node, out ulong proof)
     {
-        node = 0;
+        (node, proof) = (0, 0);
         if (shown.Length != sizeof(ulong) + sizeof(ushort) + sizeof(ulong) || BitConverter.ToUInt64(shown) != Version) return NetworkError.OtherVersion;
         if (match is null) return NetworkError.None;
         node = BitConverter.ToUInt16(shown[sizeof(ulong)..]);
-        ulong proof = BitConverter.ToUInt64(shown[(sizeof(ulong) + sizeof(ushort))..]);
-        return node != MatchInfo.HostNode && proof == MatchInfo.TokenOf(match.AccessToken, node) ? NetworkError.None : NetworkError.NoPlace;
+        proof = BitConverter.ToUInt64(shown[(sizeof(ulong) + sizeof(ushort))..]);
+        return node != MatchInfo.HostNode && MatchInfo.IsTokenOf(match.AccessToken, node, proof) ? NetworkError.None : NetworkError.NoPlace;
     }
 }

@@ -78,6 +78,12 @@ public sealed class UdpTransport : INetEventListener
     /// </summary>
     public int MeasuringInterval { set => manager.PingInterval = value; }
 
+    /// <summary>
+    /// In packets: longer messages aren't taken. Each guest can leave hundreds unfinished, so for those who never need them
+    /// a server allows few.
+    /// </summary>
+    public int LongestSplit { set => manager.MaxFragmentsCount = (ushort)value; }
+
     public int Port => manager.LocalPort;
 
     /// <param name="port">0 takes any free one.</param>
@@ -99,10 +105,15 @@ public sealed class UdpTransport : INetEventListener
     public void Flush()
     {
         long now = Environment.TickCount64;
-        if (now - keptUpAt > UpkeepInterval)
+        bool isDue = now - keptUpAt > UpkeepInterval;
+        if (layer is RelayLayer relay)
+        {
+            if (relay.TakeQuestion() || isDue) GreetRelay(relay);
+            if (relay.TakeForgotten()) Matches.OnForgotten();
+        }
+        if (isDue)
         {
             keptUpAt = now;
-            if (layer is RelayLayer) GreetRelay();
             FollowClock(now);
         }
         manager.TriggerUpdate();
@@ -125,7 +136,7 @@ public sealed class UdpTransport : INetEventListener
     }
 
     /// <summary>Tells the relay where this peer is, or nobody can reach it.</summary>
-    void GreetRelay() => manager.SendUnconnectedMessage(ReadOnlySpan<byte>.Empty, RelayLayer.AddressOf(0));
+    void GreetRelay(RelayLayer relay) => manager.SendUnconnectedMessage(relay.Answer, RelayLayer.AddressOf(RelayLayer.RelayNode));
 
     /// <summary>
     /// The library repeats lost messages by the system's clock. Once that is set back it would repeat none until the old

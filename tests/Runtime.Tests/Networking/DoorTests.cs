@@ -35,6 +35,21 @@ public sealed class DoorTests : RuntimeTest
     }
 
     [Fact]
+    public void A_ticket_opens_one_connection_and_none_after_that()
+    {
+        byte[] ticket = FindTicket();
+        Come(ticket);
+        Assert.Null(refusal);
+        Enter(ticket);
+        Assert.Equal(NetworkError.NoPlace, refusal);
+        NetworkServer.Connections[0].Close(atOnce: true);
+        RealFrames.PassUntil(() => NetworkServer.Connections.Count == 0 && refusal == NetworkError.Closed);
+        refusal = null;
+        Enter(ticket);
+        Assert.Equal(NetworkError.NoPlace, refusal);
+    }
+
+    [Fact]
     public void All_that_was_sent_before_closing_arrives_in_order_however_many_packets_are_lost()
     {
         Come(FindTicket());
@@ -164,6 +179,12 @@ public sealed class DoorTests : RuntimeTest
     void Come(byte[] ticket)
     {
         Assert.True(manager.StartServer(PlaceOf(MatchInfo.HostNode, 0)));
+        Enter(ticket);
+    }
+
+    void Enter(byte[] ticket)
+    {
+        guest = null;
         UdpTransport transport = new(guestHandlers, new SealedLayer(Secret, isServer: false))
         {
             Connected = connection => guest = connection,

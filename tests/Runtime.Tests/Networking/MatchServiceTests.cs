@@ -67,7 +67,7 @@ public sealed class MatchServiceTests : RuntimeTest, IDisposable
             answers.AddRange(joins.Select(join => join.Result));
         }
         Assert.DoesNotContain(answers, answer => answer.Data?.NodeId == MatchInfo.HostNode);
-        Assert.Equal("The match is full.", answers[^1].Text);
+        Assert.True(answers[^1].IsSuccess); // and the match isn't full for ever
     }
 
     [Fact]

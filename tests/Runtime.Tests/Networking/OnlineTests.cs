@@ -6,7 +6,7 @@ namespace Tests;
 /// <summary>Several processes with real sockets: see the program NetworkPeer.</summary>
 public sealed class OnlineTests : RuntimeTest, IDisposable
 {
-    readonly MatchService service = new(port: 0, relayPort: 0);
+    MatchService service = new(port: 0, relayPort: 0);
     readonly List<Process> peers = [];
     readonly Timer patience;
 
@@ -26,12 +26,14 @@ public sealed class OnlineTests : RuntimeTest, IDisposable
 
     /// <summary>
     /// Through the relay, with 100 ms of delay and 5 % of loss: objects, ownership, a remote call, a change of scene and a
-    /// late joiner. Damaged, repeated and invented packets and a member that sends nonsense change none of it.
+    /// late joiner. Damaged, repeated and invented packets and a member that sends nonsense change none of it, and neither
+    /// does a match service that is started anew: the late one finds the match there.
     /// </summary>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void All_peers_of_a_match_see_the_same(bool isUnderAttack)
+    [InlineData(false, false)]
+    [InlineData(true, false)]
+    [InlineData(false, true)]
+    public void All_peers_of_a_match_see_the_same(bool isUnderAttack, bool isServiceRestarted)
     {
         string[] road = isUnderAttack ? ["-damaged"] : [];
         Process host = Start("host", "-seconds", isUnderAttack ? "2" : "0.5");
@@ -39,6 +41,7 @@ public sealed class OnlineTests : RuntimeTest, IDisposable
         Process[] clients = [Start("client", road), Start("client", road)];
         WaitFor(host, "second scene");
         if (isUnderAttack) Start("vandal");
+        if (isServiceRestarted) RestartService();
         clients = [.. clients, Start("client", road)];
         string[] seen = WaitFor(host, "end");
         Assert.Equal(["calls 7", "objects 60"], seen[1..3]);
@@ -46,6 +49,19 @@ public sealed class OnlineTests : RuntimeTest, IDisposable
             Assert.Equal(["road slow", "mine 1", seen[0], "calls 7", "objects 60", "hooks filled client start ", "end the host goes home"], WaitFor(client, "end"));
         host.WaitForExit();
         RealFrames.PassUntil(() => service.MatchCount == 0);
+    }
+
+    void RestartService()
+    {
+        var (port, relayPort) = (service.Port, service.RelayPort);
+        service.Dispose();
+        RealFrames.PassUntil(() =>
+        {
+            try { service = new(port, relayPort); }
+            catch (Exception exception) when (exception is IOException or System.Net.Sockets.SocketException) { return false; } // the old one still has it
+            return true;
+        });
+        RealFrames.PassUntil(() => service.MatchCount == 1);
     }
 
     Process Start(string role, params string[] more)

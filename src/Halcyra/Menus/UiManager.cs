@@ -59,6 +59,7 @@ public class UiManager : Manager<UiManager>
             CreateScreenFadeOverlay(lasting);
         }
         UiRoot = CreateUiRoot(HalcyraCore.Instance.TransientRoot, "UI root (transient)", TransientDepth)!;
+        ScreenFade.Instance.OrNull()?.SetShow(false); // Whoever covered the last one may be gone with it.
     }
 
     UiRoot? CreateUiRoot(Transform parent, string name, int depth)

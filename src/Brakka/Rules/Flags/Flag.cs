@@ -111,10 +111,10 @@ public sealed class Flag : HcNetworkBehaviour, ICollisionListener, IVolumeListen
         if (!hasMoved) OnRespawned.InvokeEach(this);
     }
 
-    /// <summary>It can only be bumped into where it lies around, and only the host moves it there.</summary>
+    /// <summary>It can only be bumped into where it lies around.</summary>
     void UpdateBody()
     {
-        bool isLoose = HasMovedFromBase && !IsCarried && NetworkServer.IsActive;
+        bool isLoose = HasMovedFromBase && !IsCarried;
         outline.IsEnabled = !IsCarried;
         outline.IsTrigger = body.IsKinematic = !isLoose;
     }

@@ -26,6 +26,25 @@ public abstract class MatchTest : RuntimeTest
 
     protected static BrakkaCar[] Cars => [.. State.Players.Select(player => ((BrakkaPlayerState)player).Car!)];
 
+    /// <summary>Adds a bare arena: a steel plate of 60 metres, with starts in two rows and what a mode needs.</summary>
+    protected static void MountPlate(string settings)
+    {
+        string folder = NewFolder().FullName;
+        Directory.CreateDirectory(Path.Combine(folder, "Assets/Levels"));
+        Directory.CreateDirectory(Path.Combine(folder, "Assets/Scenes"));
+        string starts = string.Concat(Enumerable.Range(0, 6).Select(i => $"""<Object position="{i % 3 * 12 - 12} 0 {i / 3 * 16 - 16}" />"""));
+        File.WriteAllText(Path.Combine(folder, "Assets/Levels/Plate.xml"), $"""
+            <Object>
+              <BrakkaWorldSettings SpawnPointsRoot="#Starts" GameModeSettingsRoot="#Modes" />
+              <Object name="Plate" layer="IgnoreDamage" position="0 -0.5 0"> <BoxCollider Size="60 1 60" /> </Object>
+              <Object name="Starts">{starts}</Object>
+              <Object name="Modes">{settings}</Object>
+            </Object>
+            """);
+        File.WriteAllText(Path.Combine(folder, "Assets/Scenes/Plate.xml"), """<BrakkaSceneInfo NumId="99" FileName="Plate" SupportedGameModeIds="3, 5" />""");
+        Assets.Mount(folder);
+    }
+
     /// <summary>Their cars stand still from now on.</summary>
     protected static void StopDrivers()
     {

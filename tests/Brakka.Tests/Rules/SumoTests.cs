@@ -1,0 +1,42 @@
+using System.Numerics;
+using Brakka.Rules;
+
+namespace Tests;
+
+public class SumoTests : MatchTest
+{
+    public SumoTests()
+    {
+        MountPlate("""<Object> <SumoWorldSettings KillY="-8" /> </Object>""");
+        Start("Sumo", 2, "Plate");
+        PassUntilGo();
+        StopDrivers();
+    }
+
+    [Theory]
+    [InlineData(4.5, 100, 1)]
+    [InlineData(5.5, 0, 0)]
+    public void A_shove_counts_without_a_dent_as_long_as_it_lasts_and_five_seconds_more(double secondsAgo, int score, int kills)
+    {
+        var (pushed, pusher) = (Me.Car!, Bots[0].Car!);
+        pusher.Move(pushed.Transform.Position - 6.5f * Vector3.UnitZ, Quaternion.Identity);
+        pusher.Rigidbody!.Velocity = 2.2f * Vector3.UnitZ; // Too slow to hurt.
+        Pass(1.5);
+        Assert.Same(pusher, pushed.RecentHitInstigator);
+        pusher.Move(new(20, 0, 0), Quaternion.Identity);
+        Pass(secondsAgo - 1.3);
+        pushed.Move(new(0, -6, 60), Quaternion.Identity);
+        Pass(1.3);
+        Assert.Equal((1, score, kills), (Me.Deaths, Bots[0].Score, Bots[0].Kills));
+    }
+
+    [Fact]
+    public void Who_has_gone_down_too_wins_nothing_and_a_wreck_falls_once()
+    {
+        Me.Car!.RememberHit(Bots[0].Car!);
+        Wreck(Bots[0].Car!, null);
+        Me.Car.Move(new(0, -6, 60), Quaternion.Identity);
+        Pass(3);
+        Assert.Equal((1, 0, 0), (Me.Deaths, Bots[0].Kills, Bots[0].Score));
+    }
+}

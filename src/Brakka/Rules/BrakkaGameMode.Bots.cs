@@ -8,6 +8,8 @@ public abstract partial class BrakkaGameMode
     /// <summary>Who drives the bots of this mode.</summary>
     public AiPlayer? AiPlayerTemplate;
 
+    protected override string GetBotName() => BrakkaAiManager.Instance.GetFreeName([.. BotPlayers.Select(bot => bot.Name)]);
+
     /// <summary>Without a driver its car stands still.</summary>
     protected virtual void AddAiToPlayer(PlayerState player)
     {

@@ -1,0 +1,23 @@
+namespace Brakka.Bots;
+
+/// <summary>Knows what the drivers of the computer are called.</summary>
+public sealed class BrakkaAiManager : Manager<BrakkaAiManager>
+{
+    /// <summary>A name a line.</summary>
+    public TextAsset? BotNamesFile;
+
+    /// <summary>For when all names are taken.</summary>
+    public string FallbackBotNameFormat = "Bot {0}";
+
+    public IReadOnlyList<string> BotNames { get; private set; } = [];
+
+    protected override void AwakeManager() =>
+        BotNames = BotNamesFile.OrNull()?.Text.Split('\n', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries) ?? [];
+
+    /// <summary>Any that isn't taken.</summary>
+    public string GetFreeName(IReadOnlyList<string> taken)
+    {
+        var free = BotNames.Except(taken).ToArray();
+        return free.Length > 0 ? Chance.Pick(free) : string.Format(System.Globalization.CultureInfo.InvariantCulture, FallbackBotNameFormat, taken.Count + 1);
+    }
+}

@@ -1,0 +1,48 @@
+using Halcyra.Sessions;
+
+namespace Brakka.Rules;
+
+/// <summary>Also knows through which levels matches go. On a machine without a player it opens one by itself.</summary>
+[InitialisedAtStart]
+public sealed class BrakkaGameTypeManager : GameTypeManager
+{
+    /// <summary>Seconds in which the match service is found.</summary>
+    const float DedicatedStartDelay = 10;
+
+    static readonly ConCommand dedicatedStart = new("bk_dedicated_start", () => HalcyraCore.Instance.StartRoutine(CreateMatchLater()));
+
+    public LevelRotation? LevelRotation;
+
+    public static new BrakkaGameTypeManager Instance => (BrakkaGameTypeManager)GameTypeManager.Instance;
+
+    /// <summary>Those of a match that goes on through all levels, with bots in every free place.</summary>
+    public BrakkaGameRules GetGameRules() =>
+        new() { BotQuota = -1, UseRandomGameMode = true, UseLevelRotation = true, LevelRotation = [.. LevelRotation.OrNull()?.Levels ?? []] };
+
+    /// <summary>Anywhere in the rotation.</summary>
+    public void CreateMatch()
+    {
+        var settings = ServerSettings.GetDefault();
+        var rules = GetGameRules();
+        rules.LevelRotationIndex = Chance.Int(rules.LevelRotation.Count);
+        if (!rules.AdvanceLevelRotation(null, out var level, out var mode))
+        {
+            LogError($"No level rotation available in {Object.Name}.");
+            return;
+        }
+        (settings.IsDedicated, settings.Scene, settings.GameMode, settings.GameRules) = (true, level.FileName, mode, rules);
+        CreateMatch(settings);
+    }
+
+    static void CreateMatch(ServerSettings settings) => NetplayManager.CreateMatch(settings, created =>
+    {
+        Log("Match created successfully. Starting host...");
+        NetplayManager.Instance.StartDedicatedServer(created);
+    }, reason => LogWarning($"Failed to create match: {reason}"));
+
+    static IEnumerator<Wait> CreateMatchLater()
+    {
+        yield return Wait.RealSeconds(DedicatedStartDelay);
+        Instance.CreateMatch();
+    }
+}

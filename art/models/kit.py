@@ -14,7 +14,7 @@ RESOURCES = os.path.join(os.path.dirname(__file__), '../../resources')
 PALETTE = {
     'Paint': ('ffffff', 0.85, 0), 'White': ('e9e2d0', 0.6, 0), 'Black': ('23252b', 0.45, 0), 'Grey': ('5b5e64', 0.3, 0),
     'Rubber': ('2b2a2c', 0.1, 0), 'Glass': ('182430', 1, 0), 'Pane': ('44606f', 0.9, 0), 'Steel': ('8d9299', 0.7, 0), 'Deck': ('71767d', 0.3, 0), 'Chrome': ('c9cdd2', 1, 0), 'Brass': ('d09a3c', 0.85, 0),
-    'Gap': ('101114', 0, 0), 'Inside': ('44464d', 0.2, 0),
+    'Gap': ('101114', 0, 0), 'Cloth': ('5a5048', 0.05, 0), 'Inside': ('44464d', 0.2, 0),
     'Lamp': ('fff0c8', 0.9, 0.8), 'TailLamp': ('e01a14', 0.9, 0.35), 'Amber': ('ff9a1c', 0.8, 0.25),
     'Red': ('c93a26', 0.35, 0), 'Orange': ('e2702a', 0.35, 0), 'Hazard': ('f2b01e', 0.3, 0), 'Teal': ('3f9a8c', 0.35, 0),
     'Blue': ('2f6f8f', 0.35, 0), 'Wood': ('b98a55', 0.1, 0), 'Plank': ('8a5a32', 0.45, 0), 'Crust': ('d2a15e', 0.3, 0), 'Rust': ('9a4f2c', 0.1, 0), 'RustDark': ('6b3a26', 0.1, 0),
@@ -22,6 +22,8 @@ PALETTE = {
     'Cladding': ('55707a', 0.3, 0), 'CladdingDark': ('435a64', 0.3, 0),
     'Asphalt': ('545861', 0.08, 0), 'Joint': ('383b42', 0, 0), 'Skid': ('3a3d44', 0.15, 0), 'Mended': ('41454d', 0.1, 0), 'MendedPale': ('5a5e68', 0.06, 0),
     'Damp': ('464a53', 0.3, 0), 'Puddle': ('4a4d50', 0.98, 0), 'Oil': ('35333a', 0.8, 0), 'Line': ('e6dfd0', 0.1, 0), 'LineYellow': ('f0ae1c', 0.1, 0),
+    'Dust': ('c79a66', 0.05, 0), 'DustPale': ('d6b07e', 0.05, 0), 'DustDark': ('a87a4c', 0.05, 0), 'Rock': ('a5673f', 0.05, 0), 'RockPale': ('bd8355', 0.05, 0), 'RockDark': ('7d4c33', 0.05, 0),
+    'Mud': ('6f6152', 0.12, 0), 'MudDark': ('574b40', 0.2, 0), 'Gravel': ('8b8378', 0.05, 0), 'Plate': ('5f666e', 0.45, 0), 'Sea': ('2c6470', 0.9, 0), 'Grass': ('6f9245', 0.03, 0),
     'Court': ('40666b', 0.1, 0), 'BayRed': ('69504b', 0.1, 0), 'BayYellow': ('796a4e', 0.1, 0), 'BayBlue': ('4b5f78', 0.1, 0), 'BayGreen': ('586b52', 0.1, 0), 'Leaf': ('6d8a45', 0, 0), 'LeafDark': ('4f6b3a', 0, 0), 'Hill': ('7f8f68', 0, 0),
 }
 INDEX = {name: n for n, name in enumerate(PALETTE)}
@@ -205,6 +207,45 @@ class Part:
         bmesh.ops.bevel(panel.bm, geom=rim, offset=0.008, segments=1, affect='EDGES', clamp_overlap=True, material=INDEX['Paint'])
         self.sink(outline, view, 'Inside', thickness + 0.015, facing, limit)
         return panel
+
+    def hollow(self, wall=0.05):
+        """Leaves a shell that is open below, lined with a dull cloth: a cabin that somebody sits in."""
+        low, high = (Vector(f(v.co[k] for v in self.bm.verts) for k in range(3)) for f in (min, max))
+        middle, half, inner = (low + high) / 2, (high - low) / 2, Part('inner')
+        inner.bm = self.bm.copy()
+        for v in inner.bm.verts:
+            away = v.co - middle
+            v.co = middle + Vector(away[k] * (1 - wall * (1, 1.3, 1)[k] / half[k]) for k in range(3))
+            if away.z < 0.01 - half.z: v.co.z = low.z - 0.3
+        return self.hole(inner, 'Cloth')
+
+    def opening(self, outline, view, facing=1, depth=0.1, colour='Black'):
+        """Cuts an outline right through the skin, from outside to `depth` metres from the middle of the car."""
+        across, up, into = VIEWS[view]
+        def at(point, away):
+            place = [0, 0, 0]
+            place[across], place[up], place[into] = *point, away * facing
+            return tuple(place)
+        bmesh.ops.triangulate(self.bm, faces=self.bm.faces)  # faces round a hole confuse the boolean
+        return self.hole(Part('cutter').loft([[at(p, away) for p in outline] for away in (depth, 9)], colour), colour)
+
+    def panes(self, name, openings, view, facing=1):
+        """Windows of one side, given as outlines: cut out of a hollow cabin, and returned as one part that can break."""
+        glass = Part(name, breakable=True)
+        for outline in openings:
+            pane = Part('pane')
+            pane.bm = self.bm.copy()
+            keep = set(pane.region(outline, view, facing))
+            bmesh.ops.delete(pane.bm, geom=[f for f in pane.bm.faces if f not in keep], context='FACES')
+            push = Vector((0, 0, 0))
+            push[VIEWS[view][2]] = -0.012 * facing
+            bmesh.ops.translate(pane.bm, vec=push, verts=pane.bm.verts)
+            extrude(pane.bm, pane.bm.faces[:], view, -0.012 * facing)
+            bmesh.ops.recalc_face_normals(pane.bm, faces=pane.bm.faces)
+            paint(pane.bm.faces, 'Glass')
+            glass.join(pane.bm)
+        for outline in openings: self.opening(outline, view, facing)
+        return glass
 
 
 def paint(faces, colour):
@@ -392,10 +433,10 @@ def bake_contact_shade(objects, half_width=1.5, half_length=3.0):
     bpy.data.objects.remove(wheels)
 
 
-def anchor(name, at, turn=(0, 0, 0), **extras):
+def anchor(name, at, turn=(0, 0, 0), size=1, **extras):
     """A named place without a mesh: for a wheel, a weapon, an effect."""
     made = bpy.data.objects.new(name, None)
-    made.location, made.rotation_euler = at, [math.radians(a) for a in turn]
+    made.location, made.rotation_euler, made.scale = at, [math.radians(a) for a in turn], (size, size, size)
     bpy.context.scene.collection.objects.link(made)
     for key, value in extras.items(): made[key] = value
 
@@ -404,6 +445,18 @@ def wheel_anchors(radius, front, rear, track, rear_radius=None, rear_track=None)
     for side, letter in SIDES:
         for end, y, r, x in (('Front', front, radius, track), ('Rear', rear, rear_radius or radius, rear_track or track)):
             anchor(f'Wheel{end}{letter}', (side * x, y, r), (0, 0, 0 if side > 0 else 180), radius=r)
+
+
+def places(front, rear, exhaust, spoiler, roof, bonnet, seat, engine, flag):
+    """Where parts from the garage and all that rides along go.  Each is a height and a place along the car; those of parts
+    begin with the width there, since parts are modelled 1 m wide.  seat: where the driver's hips are, with x."""
+    for name, (width, y, z), turn in (('BumperFront', front, (0, 0, 0)), ('BumperRear', rear, (0, 0, 180)), ('Exhaust', exhaust, (0, 0, 180)),
+                                      ('Spoiler', spoiler, (0, 0, 0)), ('Roof', roof, (0, 0, 0)), ('Hat', roof, (0, 0, 0)), ('Bonnet', bonnet[:3], (bonnet[3], 0, 0))):
+        anchor('Anchor' + name, (0, y, z), turn, width)
+    anchor('Driver', seat)
+    anchor('Eyes', (seat[0], seat[1] + 0.06, seat[2] + 0.68))
+    anchor('Engine', (0, *engine))
+    anchor('Flag', (0, *flag))
 
 
 def bumper(x, y, low, high):
@@ -431,9 +484,40 @@ def start():
     bpy.ops.wm.read_factory_settings(use_empty=True)
 
 
+def refine(part, step=0.3, rounds=4):
+    """Gives large faces points in between, so that they can dent."""
+    bmesh.ops.triangulate(part.bm, faces=part.bm.faces)
+    for _ in range(rounds):
+        long = [e for e in part.bm.edges if e.calc_length() > step]
+        bmesh.ops.subdivide_edges(part.bm, edges=long, cuts=1)
+        bmesh.ops.triangulate(part.bm, faces=part.bm.faces)
+
+
+def lay_decals(objects):
+    """A decal is one picture of three rows, each as one sees it: the left side; the car from above, nose to the right, with front
+    and rear folded out; the right side.  Goes into TEXCOORD_1 of all that is painted."""
+    corners = [o.location + v.co for o in objects for v in o.data.vertices if o.name.startswith(('Body', 'Door'))]
+    low, high = (Vector(f(c[k] for c in corners) for k in range(3)) for f in (min, max))
+    for thing in objects:
+        mesh = thing.data
+        mesh.uv_layers.new(name='Decal')
+        places = mesh.uv_layers['Decal'].data
+        for polygon in mesh.polygons:
+            if mesh.materials[polygon.material_index].name != 'Paint': continue
+            side, end = (abs(polygon.normal[k]) > 0.707 and math.copysign(1, polygon.normal[k]) for k in (0, 1))
+            for loop in polygon.loop_indices:
+                x, y, z = ((at - a) / (b - a) for at, a, b in zip(thing.location + mesh.vertices[mesh.loops[loop].vertex_index].co, low, high))
+                if side: u, v, row = (y if side > 0 else 1 - y), z, (2 if side > 0 else 0)
+                else: u, v, row = 0.12 + 0.76 * y + (end * 0.12 * (1 - z) if end else 0), 1 - x, 1
+                places[loop].uv = min(max(u, 0), 1), (row + 1 - min(max(v, 0), 1)) / 3
+
+
 def finish_model(name, parts, reach=1.5, car=True):
     """Finishes the parts, bakes their shade together and writes them with the scene's anchors and colliders."""
+    if car:
+        for part in parts: refine(part)
     objects = [finish(p) for p in parts]
+    if car: lay_decals(objects)
     bpy.context.view_layer.update()
     bake_shade(objects, reach, ground=car)
     if car: bake_contact_shade(objects)

@@ -83,6 +83,28 @@ def jump():
     return part, [[(x, y, z) for x in (-4, 4) for y, z in outline]]
 
 
+def hump():
+    """To fly over from any side, and nothing to get caught at."""
+    part, half = Part('Hump'), [(6, 7, 0), (2.2, 1.6, 1.9)]
+    part.loft([[(a * x, b * y, z) for a, b in ((-1, -1), (1, -1), (1, 1), (-1, 1))] for x, y, z in half], 'Deck')
+    for side in (-1, 1):
+        for k in range(3): part.stencil([(0, side * (5.6 - 1.6 * k)), (2, side * (6.4 - 1.6 * k)), (2, side * (5.8 - 1.6 * k)), (0, side * (5.0 - 1.6 * k)), ], 'top', 'Hazard', over='Deck')
+        for k in range(3): part.stencil([(0, side * (5.6 - 1.6 * k)), (-2, side * (6.4 - 1.6 * k)), (-2, side * (5.8 - 1.6 * k)), (0, side * (5.0 - 1.6 * k)), ], 'top', 'Hazard', over='Deck')
+    return part, [[(a * x, b * y, z) for x, y, z in half for a in (-1, 1) for b in (-1, 1)]]
+
+
+def rock():
+    """An island of stone: upright enough for drivers to see it, and round, so that nobody stays behind it."""
+    part, luck, count = Part('Rock'), random.Random(4), 12
+    rings = [[(r * f * math.cos(a), r * f * 0.85 * math.sin(a), z) for a, f in ((math.tau * k / count, 1 + 0.07 * math.sin(5 * k)) for k in range(count))]
+             for r, z in ((4.6, -0.2), (4.4, 1.3), (3.9, 1.6), (3.6, 2.9), (2.4, 3.4), (1.6, 4.6), (0.6, 4.9))]
+    part.loft([[(x, y, z + (luck.uniform(-0.15, 0.15) if z > 0 else 0)) for x, y, z in ring] for ring in rings], 'Rock')
+    for f in part.bm.faces:
+        if f.normal.z > 0.6: paint([f], 'DustPale')
+        elif f.calc_center_median().z > 2: paint([f], 'RockPale')
+    return part, [rings[0] + rings[1] + rings[3] + rings[5]]
+
+
 def pressed_cars():
     """Three cars on their way through the press.  Each has a colour of its own below the paint that is asked for."""
     part, luck = Part('PressedCars'), random.Random(3)
@@ -322,7 +344,7 @@ def chimney():
     return part, []
 
 
-ALL = [wall, container, barrier, ramp, jump, pressed_cars, tyre_stack, barrel, crate, cone, lamp_post, grandstand, billboard, board_paint, board_dents, board_social, fence, gantry, banner, tree, warehouse, chimney, flats, crane, dancer, blimp, blimp_name]
+ALL = [wall, container, barrier, ramp, jump, hump, rock, pressed_cars, tyre_stack, barrel, crate, cone, lamp_post, grandstand, billboard, board_paint, board_dents, board_social, fence, gantry, banner, tree, warehouse, chimney, flats, crane, dancer, blimp, blimp_name]
 
 
 class Stock:

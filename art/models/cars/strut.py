@@ -10,16 +10,17 @@ body.loft([section(2.30, 0.30, 0.86, 0.56, 0.74, 0.01, 0.22), section(2.05, 0.24
            section(-1.45, 0.24, 1.01, 0.68, 0.97), section(-1.95, 0.40, 0.97, 0.70, 0.96, 0.02, -0.05),
            section(-2.16, 0.48, 0.91, 0.70, 0.93, 0.01, -0.12)], 'Paint', bevel=0.035, angle=16)
 for y in (FRONT, REAR):
-    body.hole(Part('arch').lathe([(0, -2), (0.45, -2), (0.45, 2), (0, 2)], (0, y, RADIUS), 'Gap', 24))
+    for side, _ in SIDES: body.hole(Part('arch').lathe([(0, side * 0.5), (0.45, side * 0.5), (0.45, side * 2), (0, side * 2)], (0, y, RADIUS), 'Gap', 24))
+body.hole(Part('tub').box((1.16, 1.50, 0.80), (0, -0.10, 0.72), 'Cloth', 0), 'Cloth')
 body.slice('y', [-1.75, -1.0, -0.3, 0.0, 0.3, 0.6, 1.05, 1.7]).slice('x', [-0.45, 0.45])
 
 cabin = Part('Cabin')
 cabin.loft([cabin_ring(0.86, 0.74, -1.62, 0.80), cabin_ring(1.22, 0.10, -0.98, 0.67), cabin_ring(1.30, -0.06, -0.82, 0.57)], 'Paint', bevel=0.03, angle=20)
-cabin.sink([(-0.58, 0.89), (0.58, 0.89), (0.50, 1.195), (-0.50, 1.195)], 'front', 'Glass')
-cabin.sink([(-0.58, 0.96), (0.58, 0.96), (0.48, 1.19), (-0.48, 1.19)], 'front', 'Glass', facing=-1)
-for side, _ in SIDES:
-    cabin.sink([(0.46, 0.92), (0.02, 1.19), (-0.32, 1.19), (-0.32, 0.92)], 'side', 'Glass', facing=side)
-    cabin.sink([(-0.40, 0.94), (-0.40, 1.19), (-0.80, 1.19), (-1.10, 0.98)], 'side', 'Glass', facing=side)
+cabin.hollow()
+windows = [cabin.panes('Windscreen', [[(-0.58, 0.89), (0.58, 0.89), (0.50, 1.195), (-0.50, 1.195)]], 'front'),
+           cabin.panes('RearWindow', [[(-0.58, 0.96), (0.58, 0.96), (0.48, 1.19), (-0.48, 1.19)]], 'front', -1)]
+for side, letter in SIDES:
+    windows.append(cabin.panes('Window' + letter, [[(0.46, 0.92), (0.02, 1.19), (-0.32, 1.19), (-0.32, 0.92)], [(-0.40, 0.94), (-0.40, 1.19), (-0.80, 1.19), (-1.10, 0.98)]], 'side', side))
 body.join(cabin.bm)
 for x in (-0.19, 0.19): body.stencil(rectangle(x, 0, 0.22, 5), 'top', 'White')  # twin stripes from nose to tail
 
@@ -43,7 +44,7 @@ bonnet = body.take('Bonnet', [(-0.70, 0.86), (0.70, 0.86), (0.66, 2.04), (-0.66,
 bonnet.prism([(0.98, 0.86), (1.02, 0.93), (1.50, 1.00), (1.60, 0.98), (1.62, 0.86)], 0.50, 'Black', 0.025)
 bonnet.box((0.40, 0.03, 0.06), (0, 1.615, 0.93), 'Gap', 0.005)
 boot = body.take('Boot', [(-0.68, -2.10), (0.68, -2.10), (0.64, -1.68), (-0.64, -1.68)], 'top', limit=0.6)
-parts = [body, bonnet, boot]
+parts = [body, bonnet, boot, *windows]
 for side, letter in SIDES:
     door = body.take('Door' + letter, [(0.74, 0.33), (0.74, 0.85), (-0.44, 0.85), (-0.44, 0.33)], 'side', side)
     door.box((0.03, 0.15, 0.03), (side * 0.925, -0.28, 0.74), 'Chrome', 0.008)
@@ -70,7 +71,8 @@ for side, _ in SIDES:
 parts += [front, rear, spoiler]
 
 wheel_anchors(RADIUS, FRONT, REAR, track=0.90)
-anchor('Weapon', (0, -0.40, 1.31))
+places(front=(1.70, 2.24, 0.38), rear=(1.76, -2.12, 0.56), exhaust=(1.40, -2.10, 0.36), spoiler=(1.70, -2.0, 0.95), roof=(1.10, -0.44, 1.305), bonnet=(1.30, 1.45, 0.89, -2),
+       seat=(-0.34, -0.42, 0.42), engine=(1.45, 0.62), flag=(-0.95, 1.25))
 collider('ColliderHull', whole([*bumper(0.84, 2.40, 0.28, 0.52), (0.93, 1.42, 0.86), (0.93, -1.45, 0.96), *bumper(0.90, -2.30, 0.40, 0.60), *bumper(0.98, FRONT, 0.22, 0.44), *bumper(0.98, REAR, 0.22, 0.44)]))
 collider('ColliderCabin', whole([(0.70, 0.70, 0.88), (0.56, -0.10, 1.30), (0.56, -0.80, 1.30), (0.68, -1.60, 0.90)]))
 finish_model('Cars/Strut', parts)

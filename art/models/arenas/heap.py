@@ -1,0 +1,61 @@
+"""A scrapyard, 140 metres square: a ring road round a hill, and a crusher's pit in one corner."""
+import random
+from kit import *
+from arenas import pieces
+from arenas.shapes import LOW, fence_in, round_ground, scatter
+
+HALF, PIT = 70, (44, 44, 7)  # PIT: its middle and half its size
+
+start()
+stock, luck = pieces.Stock(), random.Random(9)
+ground, hill, wall = Part('Ground'), Part('Hill'), Part('Edge')
+bmesh.ops.create_grid(ground.bm, x_segments=70, y_segments=70, size=HALF)
+paint(ground.bm.faces, 'Mud')
+x, y, size = PIT
+bmesh.ops.delete(ground.bm, geom=[f for f in ground.bm.faces if max(abs(f.calc_center_median().x - x), abs(f.calc_center_median().y - y)) < size], context='FACES')
+for f in ground.bm.faces:
+    away = math.hypot(*f.calc_center_median().xy)
+    if 32 < away < 46: paint([f], 'Gravel')
+    elif luck.random() < 0.12: paint([f], 'MudDark')
+for name, points in (('West', (-HALF, x - size, -HALF, HALF)), ('East', (x + size, HALF, -HALF, HALF)), ('South', (x - size, x + size, -HALF, y - size)), ('North', (x - size, x + size, y + size, HALF))):
+    collider('ColliderGround' + name, [(a, b, z) for a in points[:2] for b in points[2:] for z in (LOW, 0)])
+for turn in range(4):  # the pit's sides
+    c, s = ((1, 0), (0, 1), (-1, 0), (0, -1))[turn]
+    corners = [(x + a * c - size * s, y + a * s + size * c) for a in (-size, size)]
+    paint([ground.bm.faces.new([ground.bm.verts.new(p) for p in [(*corners[0], 0), (*corners[1], 0), (*corners[1], -6), (*corners[0], -6)]])], 'RustDark')
+ground.flat(rectangle(x, y, 2 * size, 2 * size), -6, 'Gap')
+for k in range(6): ground.lathe([(0.9, -6.6), (0.9, 6.6)], (x, y + 2.2 * k - 5.5, -5.6), 'Rust' if k % 2 else 'Steel', 10)
+
+round_ground(hill, 'GroundHill', [(0, 4), (11, 4), (13, 3.7), (28, 0.25), (30, 0)], ['Gravel', 'Gravel', 'Mud', 'MudDark'], 48)
+for f in hill.bm.faces:  # four lanes lead up
+    at = f.calc_center_median()
+    if 12 < at.xy.length < 29 and min(abs(at.x), abs(at.y)) < 5: paint([f], 'Gravel')
+
+# The edge: walls of pressed cars, the town's scrap behind them.
+fence_in('Edge', [(HALF, -HALF), (HALF, HALF), (-HALF, HALF), (-HALF, -HALF)], 14, 3)
+paints = ['b5402a', '2f7f86', 'd9962b', '35617c', '8a4a30', '9aa0a0']
+for k in range(40):
+    for side in range(4):
+        along = 3.5 * k - 68.25
+        a, b = ((along, HALF + 1.0), (-HALF - 1.0, along), (along, -HALF - 1.0), (HALF + 1.0, along))[side]
+        for row in range(4 + (k * 7 + side * 3) % 5 // 2):
+            wall.box((3.4, 2.0, 0.56), (a + luck.uniform(-0.15, 0.15), b + luck.uniform(-0.15, 0.15), 0.28 + 0.55 * row), luck.choice(('Red', 'Teal', 'Hazard', 'Blue', 'Rust', 'White', 'Orange', 'Grey')),
+                     0, (luck.uniform(-4, 4), luck.uniform(-3, 3), 90 * side + luck.uniform(-5, 5)), taper=(luck.uniform(0.85, 1), luck.uniform(0.8, 1)))
+for a, b, turn in ((0, 75, 0), (0, -75, 180), (-75, 0, 90), (75, 0, -90), (-38, 75, 0), (-75, -38, 90)): stock.place('Grandstand', a, b, turn)
+for a, b, turn in ((86, 86, 225), (-92, 84, 140), (96, -70, 300), (-80, -110, 20)): stock.place('Crane', a, b, turn, 0, 1.1)
+for k in range(24):
+    angle, away = luck.uniform(0, math.tau), luck.uniform(108, 135)
+    stock.place('PressedCars', away * math.cos(angle), away * math.sin(angle), luck.uniform(0, 90), 0, luck.uniform(1.5, 3.5), paint=luck.choice(paints))
+scatter(stock.place, luck, ['Chimney', 'Warehouse', 'Flats'], 34, 140, 210)
+land = Part('Land')
+land.flat([(-400, -400), (400, -400), (400, 400), (-400, 400)], -6.2, 'MudDark')
+for a, b in ((0, 255), (0, -255)): land.flat(rectangle(a, b, 800, 370), -0.05, 'MudDark')
+for a, b in ((255, 0), (-255, 0)): land.flat(rectangle(a, b, 370, 140), -0.05, 'MudDark')
+
+finish(land)
+finish(hill)
+finish(wall)
+ground = finish(ground)
+bpy.context.view_layer.update()
+bake_shade([ground], reach=6, rays=32, ground=False, blockers=[bpy.data.objects['Edge'], bpy.data.objects['Hill']])
+write('Arenas/Heap')

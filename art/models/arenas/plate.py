@@ -1,0 +1,36 @@
+"""A round steel plate, 70 metres across, high over the water; its rail has six gaps."""
+import random
+from kit import *
+from arenas import pieces
+from arenas.shapes import round_ground, scatter
+
+RADIUS, GAPS, RAILED = 35, 6, 0.70  # RAILED: the share of the rim that has a rail
+
+start()
+stock, luck = pieces.Stock(), random.Random(2)
+plate = Part('Ground')
+round_ground(plate, 'Ground', [(0, 0.7), (4, 0.66), (10, 0.22), (14, 0), (24, 0), (30, 0), (34.2, 0), (RADIUS, 0)],
+             ['Hazard', 'Deck', 'Deck', 'Plate', 'Deck', 'Plate', 'Hazard'], 72)
+below = Part('Below').lathe([(RADIUS, 0), (RADIUS, -1.4), (20, -3), (7, -5), (5, -9), (5, -30), (0, -30)], (0, 0, 0), 'Steel', 48, 'z', colours=['Red', 'Steel', 'Steel', 'Rust', 'Rust', 'Rust'])
+rail, half = Part('Rail'), 180 / GAPS * RAILED
+for gap in range(GAPS):
+    middle = 360 / GAPS * (gap + 0.5)
+    for k in range(6):
+        a, b = (math.radians(middle - half + 2 * half * (k + i) / 6) for i in (0, 1))
+        corners = [(r * math.cos(t), r * math.sin(t)) for r in (RADIUS - 0.6, RADIUS) for t in (a, b)]
+        rail.loft([[(*corners[n], z) for n in (0, 1, 3, 2)] for z in (0, 1.1)], ('White', 'Red')[k % 2], 0.05, 1)
+        collider(f'ColliderRail.{gap}.{k}', [(*c, z) for c in corners for z in (0, 1.3)])
+land = Part('Water')
+land.flat([(-500, -500), (500, -500), (500, 500), (-500, 500)], -30, 'Sea')
+for turn in range(30, 390, 60):  # barges full of people
+    a = math.radians(turn)
+    x, y = 62 * math.cos(a), 62 * math.sin(a)
+    land.box((24, 11, 26), (x, y, -17), 'Rust', 0, (0, 0, turn - 90))
+    stock.place('Grandstand', x, y, turn - 90, -4)
+scatter(stock.place, luck, ['Flats', 'Warehouse', 'Flats'], 40, 210, 300, low=-30)
+for x, y, turn in ((120, 90, 200), (-130, 60, 70), (-40, -150, 10), (90, -120, 120)): stock.place('Crane', x, y, turn, -30, 1.5)
+for part in (below, rail, land): finish(part)
+plate = finish(plate)
+bpy.context.view_layer.update()
+bake_shade([plate], reach=4, rays=32, ground=False, blockers=[bpy.data.objects['Rail']])
+write('Arenas/Plate')

@@ -1,0 +1,53 @@
+"""A race track, 14 metres wide and 900 long: two straights of 220 metres, and three bends at each end."""
+import random
+from kit import *
+from arenas import pieces
+from arenas.shapes import LOW, beside, fence_in, rampart, route, scatter
+
+HALF, RADIUS = 7, 44
+BENDS = [(math.radians(120) * RADIUS, 120), (math.radians(60) * RADIUS, -60), (math.radians(120) * RADIUS, 120)]
+
+start()
+stock, luck = pieces.Stock(), random.Random(7)
+line = route([(220, 0), *BENDS], 5)
+road, marks, walls = Part('Ground'), Part('Markings'), Part('TyreWalls')
+for away, width, colour in ((0, 11.4, 'Asphalt'), (6.35, 1.3, None), (-6.35, 1.3, None)):
+    left, right = beside(line, away + width / 2), beside(line, away - width / 2)
+    for k in range(len(line)):
+        n = (k + 1) % len(line)
+        paint([road.bm.faces.new([road.bm.verts.new((*p, 0)) for p in (left[k], right[k], right[n], left[n])])], colour or ('Red', 'White')[k % 2])
+bmesh.ops.remove_doubles(road.bm, verts=road.bm.verts, dist=1e-3)
+for k in range(0, len(line), 3):
+    x, y, turn = line[k]
+    c, s = math.cos(math.radians(turn)), math.sin(math.radians(turn))
+    marks.flat([(x + a * c - b * s, y + a * s + b * c) for a, b in rectangle(0, 0, 3, 0.18)], 0.01, 'Line')
+inside, outside = beside(line, HALF), beside(line, -HALF)
+tyres = [(0, 0), (-0.08, 0.15), (0, 0.3), (-0.08, 0.45), (0, 0.6), (-0.08, 0.75), (0, 0.9), (0.1, 1.1), (0.9, 1.1), (0.9, 0)]
+rampart(walls, outside, tyres, ['Rubber', 'White', 'Rubber', 'Red'], 1)
+rampart(walls, inside[::-1], tyres, ['Rubber', 'White', 'Rubber', 'Hazard'], 1)
+fence_in('Outside', outside, 9)
+fence_in('Inside', inside[::-1], 9)
+collider('ColliderGround', [(a, b, z) for a in (-220, 220) for b in (-150, 150) for z in (LOW, 0)])
+
+# The finish, and who looks on.
+x, y, _ = line[12]
+for row in range(3):
+    for k in range(14): marks.flat(rectangle(x + row - 1, y - 6.5 + k, 1, 1), 0.012, 'White' if (row + k) % 2 else 'Black')
+for k in range(-3, 4):
+    stock.place('Grandstand', 30 * k, line[0][1] - 15, 180)
+    stock.place('Banner', 30 * k + 15, line[0][1] - 10, 180, paint=('c93a26', 'f2b01e', '3f9a8c')[k % 3])
+stock.place('Gantry', x, y, 90)
+land = Part('Land')
+land.flat([(-500, -500), (500, -500), (500, 500), (-500, 500)], -0.06, 'Grass')
+for k in range(0, len(line), 12):
+    for away, turn in ((-11, 0), (11, 180)): stock.place('LampPost' if k % 24 else 'BoardPaint', *beside(line, away)[k], line[k][2] + 180 + turn)
+keep_off = [(a, b, 18) for a, b, _ in line]
+scatter(stock.place, luck, ['Tree'], 240, 10, 300, (1, 2.2), keep_off=keep_off)
+scatter(stock.place, luck, ['Flats', 'Warehouse', 'Chimney'], 30, 240, 330)
+stock.place('Blimp', 0, 60, 20, 45, paint='35617c')
+
+for part in (land, marks, walls): finish(part)
+road = finish(road)
+bpy.context.view_layer.update()
+bake_shade([road], reach=3, rays=24, ground=False, blockers=[bpy.data.objects['TyreWalls']])
+write('Arenas/RingRoad')

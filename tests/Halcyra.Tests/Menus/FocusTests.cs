@@ -16,8 +16,14 @@ public class FocusTests : MenuTest
         Pass(0.02);
     }
 
+    static void Type(string text)
+    {
+        Input.Keyboard.Type(text);
+        Pass(0.02);
+    }
+
     [Fact]
-    public void Return_answers_a_question_and_nothing_else()
+    public void The_first_Return_gives_a_question_its_safe_answer_and_presses_nothing_else()
     {
         var menu = MenuManager.ActivateMenu<TestMenu>()!;
         var box = MessageBox.Show("Ready?", "Press a key.", MessageBox.MessageBoxOptions.YesNo)!;
@@ -29,6 +35,66 @@ public class FocusTests : MenuTest
         Assert.Equal(["no"], answers);
         Pass(0.5);
         Assert.True(menu.HasFocus && !box.Exists());
+        Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void One_Escape_closes_one_thing_and_one_that_was_held_before_closes_nothing()
+    {
+        var menu = MenuManager.ActivateMenu<TestMenu>()!;
+        Pass(0.1);
+        Input.Keyboard.Press(Key.Escape);
+        Pass(0.02);
+        Console.ShowMenu();
+        Pass(0.02);
+        Input.Keyboard.Release(Key.Escape);
+        Pass(0.1);
+        Assert.Equal(2, MenuManager.Instance.Windows.Count);
+        Strike(Key.Escape);
+        Pass(0.5);
+        Assert.True(menu.HasFocus && MenuManager.Instance.Windows.Count == 1);
+        Strike(Key.Escape);
+        Pass(0.5);
+        Assert.False(MenuManager.Instance.HasActiveWindows);
+    }
+
+    [Fact]
+    public void The_console_completes_a_command_and_runs_it()
+    {
+        Console.ShowMenu();
+        Pass(0.1);
+        Type("ech");
+        Strike(Key.DownArrow);
+        Strike(Key.Return);
+        Type(" hello");
+        Strike(Key.Return);
+        Assert.Equal(["] echo hello", "hello"], Console.Log.Messages.TakeLast(2).Select(message => message.Message));
+        Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void A_gamepad_moves_the_focus_which_stays_where_it_was_while_another_menu_is_open()
+    {
+        BeginAnotherRun();
+        Mount(Menu("TestMenu", "Title='A'", "<UI.Column Width='400' Height='600'><UI.Button name='One' /><UI.Button name='Two' /><UI.PrimaryButton name='Three' /></UI.Column>"),
+            Menu("OtherMenu", "Title='B'"));
+        HalcyraCore.KickStart();
+        var pad = Input.Pads[0];
+        MenuManager.ActivateMenu<TestMenu>();
+        Pass(0.1);
+        Assert.Equal("Three", Focus);
+        pad.MoveAxis(1, -1);
+        Pass(0.02);
+        Assert.Equal("Two", Focus);
+        Pass(0.5);
+        Assert.Equal("One", Focus);
+        pad.MoveAxis(1, 0);
+        var other = MenuManager.ActivateMenu<OtherMenu>()!;
+        Pass(0.1);
+        Assert.Equal("", Focus);
+        other.Close();
+        Pass(0.1);
+        Assert.Equal("One", Focus);
         Assert.Empty(Complaints);
     }
 }

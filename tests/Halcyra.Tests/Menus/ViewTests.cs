@@ -1,3 +1,4 @@
+using Halcyra.Controls;
 using Halcyra.Menus;
 
 namespace Tests.Menus;
@@ -25,15 +26,51 @@ public class ViewTests : MenuTest
     }
 
     [Fact]
-    public void Closing_the_lowest_menu_closes_those_above_and_the_window()
+    public void Closing_the_lowest_menu_closes_those_above_and_the_window_so_that_the_player_drives_on()
     {
+        HalcyraCore.IsPaused = true; // Menus go on.
         var first = MenuManager.ActivateMenu<TestMenu>()!;
         var menus = new[] { first, MenuManager.ActivateMenu<OtherMenu>()!, MenuManager.ActivateMenu<TestMenu>()! };
         Pass(0.1);
+        Assert.False(InputManager.ProcessPlayerInput);
         first.Close();
         Pass(0.1);
         Assert.False(MenuManager.Instance.HasActiveWindows);
+        Assert.True(InputManager.ProcessPlayerInput);
         Assert.All(menus, menu => Assert.False(menu.Exists()));
+        Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void A_menu_opened_by_a_listener_waits_its_turn_and_one_closed_while_it_waits_never_comes()
+    {
+        OtherMenu? waiting = null;
+        SmallMenu? dropped = null;
+        MenuManager.Instance.GetMainWindow()!.View.OnMenuStacked += menu =>
+        {
+            if (menu is not TestMenu { Title: "A" }) return;
+            waiting = MenuManager.ActivateMenu<OtherMenu>();
+            dropped = MenuManager.ActivateMenu<SmallMenu>();
+        };
+        var first = MenuManager.ActivateMenu<TestMenu>()!;
+        Assert.True(first.HasFocus);
+        dropped!.Close();
+        Pass(0.04);
+        Assert.True(waiting!.HasFocus);
+        Assert.False(dropped.Exists());
+        Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void A_new_scene_closes_its_windows_and_uncovers_the_screen()
+    {
+        MenuManager.ActivateMenu<TestMenu>();
+        ScreenFade.Instance!.SetShow(true);
+        Pass(0.1);
+        Scenes.Load("Transition");
+        Pass(0.5);
+        Assert.False(MenuManager.Instance.HasActiveWindows || ScreenFade.Instance!.Show || ScreenFade.Instance.IsFading);
+        Assert.True(UiManager.Instance.EnableInput);
         Assert.Empty(Complaints);
     }
 }

@@ -31,7 +31,7 @@ public class GameTypeManager : Manager<GameTypeManager>
             LogWarning("The game mode database has not been set.");
             return;
         }
-        GameModeTemplates = GameModeDatabase.GameModes;
+        GameModeTemplates = Array.FindAll(GameModeDatabase.GameModes, mode => mode.Exists()); // One that can't be read leaves a gap.
         gameModes.AddTemplateRange(GameModeTemplates);
     }
 

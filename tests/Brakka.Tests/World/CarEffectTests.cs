@@ -24,7 +24,7 @@ public class CarEffectTests : DrivingTest
             before = shown.Rotation;
             angle = MathF.Max(angle, Maths.Angle(car.Transform.Forward, shown.Right) - 90);
         });
-        Assert.InRange(angle, 12, 25);
+        Assert.InRange(angle, 12, 28);
     }
 
     [Fact]

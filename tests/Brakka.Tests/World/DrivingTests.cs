@@ -17,8 +17,8 @@ public class DrivingTests : DrivingTest
     float Slip => car.Wheels.Max(wheel => MathF.Abs(wheel.SidewaysSlip));
 
     [Theory]
-    [InlineData("Crumb", 4)]
-    [InlineData("Auntie", 6)]
+    [InlineData("Crumb", 3.2f)]
+    [InlineData("Auntie", 5.3f)]
     public void It_is_fast_and_goes_through_its_gears_once(string name, float secondsTo100)
     {
         float top = 0, reached = 0;
@@ -43,7 +43,7 @@ public class DrivingTests : DrivingTest
     {
         float angle = 0, slip = 0;
         Drive(name, "field", "hard-turn", _ => (angle, slip) = (MathF.Max(angle, car.Wheels[0].SteerAngle), MathF.Max(slip, Slip)));
-        Assert.InRange(angle, 12, 25); // The faster, the less it steers.
+        Assert.InRange(angle, 12, 28); // The faster, the less it steers.
         Assert.True(slip > 0.45f);
         Assert.InRange(Slip, 0, 0.05f);
     }

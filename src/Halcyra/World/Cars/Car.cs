@@ -21,6 +21,9 @@ public class Car : Vehicle
     /// <summary>Metres per second squared, enough to slide on the belly, and radians, enough to roll off a side or a roof.</summary>
     const float BellyPull = 8, RollBack = 14;
 
+    /// <summary>Radians per second squared, for each degree and for each radian per second that a slide goes too far.</summary>
+    const float SpinBack = 0.15f, SpinBrake = 4;
+
     protected float accelInput, brakeInput, handbrakeInput, steerInput;
     float currentTorque, oldRotation;
 
@@ -90,7 +93,7 @@ public class Car : Vehicle
         UpdateDrive();
         UpdateSteering();
         if (GetIsExceedingMaxSpeed()) CapSpeed();
-        else PushSlide();
+        else HoldSlide();
         AddDownForce();
         HelpOnWheels();
         UpdateWheelStats();
@@ -245,15 +248,20 @@ public class Car : Vehicle
     }
 
     /// <summary>
-    /// Tyres that slide sideways eat up the speed. On the gas the car is pushed along its way, not its nose: a slide goes on as
-    /// long as the driver wants.
+    /// Tyres that slide sideways eat up the speed. On the gas the car is pushed along its way, not its nose, and held before it
+    /// spins: a slide goes on as long as the driver wants.
     /// </summary>
-    void PushSlide()
+    void HoldSlide()
     {
-        if (accelInput <= 0 || HandlingSystems.SlidePush <= 0 || !Rigidbody.Exists() || !Wheels[^1].Collider.Contact.IsGrounded) return;
-        var (way, nose) = (Rigidbody.Velocity with { Y = 0 }, Transform.Forward with { Y = 0 });
-        float speed = way.Length(), aside = Vector3.Cross(nose, way).Length() / MathF.Max(speed, 1);
-        if (speed > HelpedSpeed && Vector3.Dot(way, nose) > 0) Rigidbody.AddForce(way / speed * (HandlingSystems.SlidePush * aside * accelInput), ForceMode.Acceleration);
+        if (accelInput <= 0 || handbrakeInput > 0 || HandlingSystems.SlidePush <= 0 || !Rigidbody.Exists() || !Wheels[^1].Collider.Contact.IsGrounded) return;
+        var way = Rigidbody.Velocity with { Y = 0 };
+        float speed = way.Length(), angle = Maths.DeltaAngle(MathF.Atan2(way.X, way.Z) * Maths.ToDegrees, Transform.Angles.Y);
+        if (speed < HelpedSpeed || MathF.Abs(angle) > 120) return;
+        Rigidbody.AddForce(way / speed * (HandlingSystems.SlidePush * MathF.Abs(MathF.Sin(angle * Maths.ToRadians)) * accelInput), ForceMode.Acceleration);
+        // Who steers into the slide wants more of it, who lets go or steers against it wants out.
+        float wanted = HandlingSystems.SlideLimit * Math.Clamp(0.3f + steerInput * MathF.Sign(angle), 0, 1);
+        float beyond = MathF.Abs(angle) - wanted, turn = Rigidbody.AngularVelocity.Y * MathF.Sign(angle);
+        if (beyond > 0) Rigidbody.AddTorque(Vector3.UnitY * (-MathF.Sign(angle) * (SpinBack * beyond + SpinBrake * MathF.Max(turn, 0))), ForceMode.Acceleration);
     }
 
     void AddDownForce()

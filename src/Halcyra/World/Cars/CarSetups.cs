@@ -35,6 +35,9 @@ public sealed class HandlingSystemSetup
 
     /// <summary>How hard the engine keeps up a slide that is square to the car's way, in metres per second squared.</summary>
     public float SlidePush;
+
+    /// <summary>Degrees off its way at which the car is held on the gas, so that it doesn't spin.</summary>
+    public float SlideLimit = 42;
 }
 
 public sealed class TractionControlSetup

@@ -85,7 +85,7 @@ public class HandlingTests : DrivingTest
 
     [Theory]
     [InlineData("Crumb", 3)]
-    [InlineData("Auntie", 3.8f)]
+    [InlineData("Auntie", 4.3f)]
     public void A_wall_costs_only_moments(string name, float expected)
     {
         Begin(name, "wall", 115);

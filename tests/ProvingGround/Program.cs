@@ -1,6 +1,5 @@
 using System.Globalization;
 using Brakka.Garage;
-using Brakka.Rules;
 using Halcyra.World;
 using ProvingGround;
 using Runtime.Drawing;
@@ -17,7 +16,7 @@ string? Option(string name) => Array.IndexOf(args, name) is >= 0 and var at && a
 
 float? stats = Option("--stats") is { } level ? float.Parse(level, CultureInfo.InvariantCulture) : null;
 bool isHeadless = args.Contains("--headless");
-App.Start(isHeadless ? ["-batchmode"] : args, App.FindResources(), typeof(HalcyraCore).Assembly, typeof(TestDrive).Assembly, typeof(Track).Assembly);
+App.Start(isHeadless ? ["-batchmode"] : args, App.FindResources(), typeof(HalcyraCore).Assembly, typeof(CarTuner).Assembly, typeof(Track).Assembly);
 HalcyraCore.KickStart();
 
 string name = Option("--car") switch { null or "light" => "Crumb", "heavy" => "Auntie", var other => other };
@@ -46,7 +45,7 @@ void DriveByHand()
     var drive = SceneObject.Create("Drive").Add<TestDrive>();
     drive.Transform.SetPose(start.Position, Maths.Rotation(start.Angles));
     (drive.Start, drive.Camera) = (drive.Transform, camera);
-    drive.Cars = [template, .. Assets.Find<TestDrive>("Levels/TestDrive")!.Cars.Where(car => car != template)];
+    drive.Cars = [template, .. new[] { "Crumb", "Auntie" }.Select(other => Assets.Find<Car>("Cars/" + other)!).Where(car => car != template)];
     GameWindow.Run("Proving ground");
 }
 

@@ -14,7 +14,7 @@ public static class QuickMatch
     public static bool Start(string scene, string? modeId)
     {
         var level = SceneManager.Instance.GetSceneInfo(scene);
-        var mode = modeId is null ? level.OrNull()?.GetSupportedGameModes().FirstOrDefault() : GameTypeManager.GetGameMode(modeId);
+        var mode = modeId is null ? level.OrNull()?.SupportedGameModes.FirstOrDefault() : GameTypeManager.GetGameMode(modeId);
         if (!mode.Exists()) return false;
         var settings = ServerSettings.GetDefault();
         (settings.Scene, settings.GameMode) = (scene, mode);

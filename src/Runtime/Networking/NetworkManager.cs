@@ -21,7 +21,7 @@ public class NetworkManager : Component
 
     public int MaxConnections = 16;
 
-    /// <summary>A host without a match then opens no port: nobody else can join.</summary>
+    /// <summary>Without a match a server then opens no port: nobody else can join.</summary>
     public bool IsOffline;
 
     /// <summary>A worse road on purpose, for clients of this process.</summary>
@@ -105,7 +105,7 @@ public class NetworkManager : Component
     {
         if (!CanStart()) return false;
         UdpTransport? transport = null;
-        if (match is not null || !hasOwnClient || !IsOffline)
+        if (match is not null || !IsOffline)
         {
             transport = new UdpTransport(NetworkServer.Handlers, LayerFor(match, match?.EndPoint, isServer: true))
             {

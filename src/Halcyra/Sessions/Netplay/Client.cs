@@ -78,10 +78,16 @@ public sealed partial class Client : Component
     internal void OnConnected()
     {
         this.LogNetwork(NetworkLogLevel.Informational, "Connected to server.");
+        StartRoutine(Introduce());
+    }
+
+    /// <summary>The profile of a player who joins at the start of the program may still be on its way.</summary>
+    IEnumerator<Wait> Introduce()
+    {
+        while (PlayerProfile.Main is null) yield return Wait.Frame;
         var introduction = new ClientInfoMessage { MatchNodeId = MatchInfo?.NodeId ?? 0, Tickrate = (byte)TickRate };
-        var profile = PlayerProfile.Main;
-        PlayerId = profile?.PlayerId ?? Device.Id;
-        introduction.Players.Add((0, PlayerId, profile?.PlayerName ?? PlayerProfile.DefaultPlayerName));
+        PlayerId = PlayerProfile.Main.PlayerId;
+        introduction.Players.Add((0, PlayerId, PlayerProfile.Main.PlayerName));
         Send(MessageType.ClientInfo, introduction);
     }
 
@@ -110,7 +116,7 @@ public sealed partial class Client : Component
         string scene = SceneManager.ActiveScene.Name;
         this.LogNetwork(NetworkLogLevel.Full, $"Server info updated. Server scene is \"{ServerInfo.Scene}\", client scene is \"{scene}\".");
         bool mustLoad = !initialSceneLoaded && !SkipInitialSceneLoad && !NetworkServer.IsActive;
-        if (sceneLoadCommand is not null) return; // It asks again when it is there.
+        if (sceneLoadCommand is not null || Server.Instance.OrNull() is { IsChangingScenes: true }) return; // It asks again in the new scene.
         if (scene == ServerInfo.Scene && !mustLoad) SetReady();
         else if (!NetworkServer.IsActive) ChangeScene(ServerInfo.Scene);
     }

@@ -77,7 +77,7 @@ public partial class NetplayManager
 
         static void Start(ServerSettings settings)
         {
-            if (settings.IsDedicated) Instance.StartDedicatedServer(settings);
+            if (settings.IsDedicated) Instance.StartDedicatedServer(settings, isOpen: true);
             else Instance.StartHost(settings, isOpen: true);
         }
     }

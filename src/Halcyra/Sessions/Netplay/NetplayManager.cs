@@ -84,17 +84,17 @@ public partial class NetplayManager : Manager<NetplayManager>
     public void StartHost(ServerSettings settings, bool isOpen = false)
     {
         if (!CanStart() || CreateServer(settings).OrNull() is not { } server) return;
-        HcDebug.Log(Lc, settings.MatchInfo is { } match ? $"Starting host on {match.Address}:{match.Port}..." : $"Starting as host on port {settings.Port}...");
+        HcDebug.Log(Lc, $"Starting host {PlaceOf(settings, isOpen)}...");
         (NetworkManager.Port, NetworkManager.IsOffline) = (settings.Port, !isOpen);
         NetworkManager.StartHost(server, CreateClient(settings.MatchInfo));
     }
 
-    public void StartDedicatedServer(ServerSettings settings)
+    /// <inheritdoc cref="StartHost"/>
+    public void StartDedicatedServer(ServerSettings settings, bool isOpen = false)
     {
         if (!CanStart() || CreateServer(settings).OrNull() is not { } server) return;
-        HcDebug.Log(Lc, settings.MatchInfo is { } match
-            ? $"Starting dedicated server on {match.Address}:{match.Port}..." : $"Starting dedicated server on port {settings.Port}...");
-        NetworkManager.Port = settings.Port;
+        HcDebug.Log(Lc, $"Starting dedicated server {PlaceOf(settings, isOpen)}...");
+        (NetworkManager.Port, NetworkManager.IsOffline) = (settings.Port, !isOpen);
         NetworkManager.StartServer(server);
     }
 
@@ -147,6 +147,9 @@ public partial class NetplayManager : Manager<NetplayManager>
         NetworkManager.FinishStop();
         if (CreateClient(match).OrNull() is { } client) NetworkManager.StartClient(client, address, port);
     }
+
+    static string PlaceOf(ServerSettings settings, bool isOpen) =>
+        settings.MatchInfo is { } match ? $"on {match.Address}:{match.Port}" : isOpen ? $"on port {settings.Port}" : "that nobody can join";
 
     /// <summary>Asked before anything is made: a refused start must leave the running game alone.</summary>
     bool CanStart()

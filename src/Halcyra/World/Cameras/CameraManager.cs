@@ -37,7 +37,17 @@ public class CameraManager : Manager<CameraManager>
     /// <summary>All of them, the oldest first.</summary>
     public ReadonlyConservativeLinkedList<CameraInterface> Interfaces { get; }
 
-    public Camera? MainCamera { get => mainCameraInterface.OrNull()?.Camera; set => SetMainCamera(value); }
+    /// <remarks>Cars in a scene file wake this manager before the scene's camera is there.</remarks>
+    public Camera? MainCamera
+    {
+        get
+        {
+            if (!mainCameraInterface.Exists()) FindMainCamera();
+            return mainCameraInterface.OrNull()?.Camera;
+        }
+        set => SetMainCamera(value);
+    }
+
     public CameraInterface? MainCameraInterface { get => mainCameraInterface; set => SetMainCameraInterface(value); }
     public CameraInterface? ActiveCamera { get => activeCamera; set => SetActiveCamera(value); }
 

@@ -33,14 +33,15 @@ public class SceneInfo : DataAsset, IDatabaseRecord
 
     public bool IsAvailable => SceneManager.HasScene(FileName);
 
+    /// <summary>Hidden ones too.</summary>
+    public IEnumerable<GameMode> SupportedGameModes => SupportedGameModeIds.Select(id => GameTypeManager.Instance.GetGameMode(id)).OfType<GameMode>();
+
     /// <summary>Those that may be offered.</summary>
-    public GameMode[] GetSupportedGameModes() => [.. FindGameModes().Where(GameTypeManager.IsListed)];
+    public GameMode[] GetSupportedGameModes() => [.. SupportedGameModes.Where(GameTypeManager.IsListed)];
 
     public GameMode[] GetSupportedGameModes(NetworkAccessibility accessibility) =>
         Array.FindAll(GetSupportedGameModes(), mode => mode.Accessibility.Network.IsCompatible(accessibility));
 
-    /// <summary>Hidden ones too.</summary>
     public bool HasSupportedGameMode(GameMode mode) => SupportedGameModeIds.Contains(mode.NumId);
 
-    IEnumerable<GameMode> FindGameModes() => SupportedGameModeIds.Select(id => GameTypeManager.Instance.GetGameMode(id)).OfType<GameMode>();
 }

@@ -3,10 +3,10 @@ using Halcyra.World;
 using Runtime.Devices;
 using Runtime.Drawing;
 
-namespace Brakka.Rules;
+namespace ProvingGround;
 
 /// <summary>
-/// A free drive through an arena: arrows or W, A, S and D, Space for the handbrake, R back on the wheels, C for the next
+/// A drive without a game around it: arrows or W, A, S and D, Space for the handbrake, R back on the wheels, C for the next
 /// car; or a gamepad with its triggers and left stick.
 /// </summary>
 public sealed class TestDrive : Component

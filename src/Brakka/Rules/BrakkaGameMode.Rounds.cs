@@ -111,7 +111,7 @@ public abstract partial class BrakkaGameMode
     }
 
     /// <summary>Everybody moves on to the next level. Whoever is left alone waits for others in the lobby.</summary>
-    void StartNextMatch()
+    public void StartNextMatch()
     {
         Server.ChangeSettings(GetNextSettings());
     }

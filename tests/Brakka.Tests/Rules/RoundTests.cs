@@ -70,6 +70,38 @@ public class RoundTests : MatchTest
         Assert.True(flags.HasFlag(DeathFlags.ContactTimer));
     }
 
+    [Fact]
+    public void A_public_game_is_over_after_its_round_but_its_cars_stay_until_the_next()
+    {
+        Start("Deathmatch", 2, rules: new() { TimeLimit = 6 });
+        var (state, cars, isOver) = (State, Cars, false);
+        state.OnMatchOver += () => isOver = true;
+        Pass(10.5);
+        Assert.True(isOver && !NetplayManager.IsConnected && !BrakkaGameMode.Instance.Exists());
+        Assert.All(cars, car => Assert.True(car.Exists()));
+        Assert.Equal(3, state.Winners.Count);
+
+        state.PlayNextMatch();
+        Pass(1);
+        Assert.All(cars, car => Assert.False(car.Exists()));
+        Assert.NotSame(state, State);
+        PassUntilGo();
+        Assert.Equal(3, Cars.Length);
+    }
+
+    [Fact]
+    public void Friends_go_on_to_the_next_match_together()
+    {
+        Start("Deathmatch", 2, password: "friends", rules: new() { TimeLimit = 5 });
+        var state = State;
+        Pass(8);
+        Assert.Equal(0, State.NextMatchTime); // Who plays alone says himself when it goes on.
+        Mode.StartNextMatch();
+        Pass(2);
+        Assert.NotSame(state, State);
+        PassUntilGo();
+    }
+
     [Theory]
     [InlineData(false, 2)]
     [InlineData(true, 0)]

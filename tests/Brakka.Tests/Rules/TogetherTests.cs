@@ -1,0 +1,74 @@
+using System.Diagnostics;
+
+namespace Tests;
+
+/// <summary>Host and guests in processes of their own: see the program MatchPeer.</summary>
+public sealed class TogetherTests : RuntimeTest, IDisposable
+{
+    const int Seconds = 14;
+
+    readonly List<Process> peers = [];
+    readonly Timer patience;
+
+    /// <summary>Peers that wait in vain are ended, and what they haven't said fails the test.</summary>
+    public TogetherTests() => patience = new(_ => peers.ForEach(peer => peer.Kill()), null, 90_000, Timeout.Infinite);
+
+    public void Dispose()
+    {
+        patience.Dispose();
+        foreach (var peer in peers)
+        {
+            peer.Kill();
+            peer.Dispose();
+        }
+    }
+
+    /// <summary>Over 100 ms of delay and 5 % of loss, with somebody who comes when half of the round is over.</summary>
+    [Fact]
+    public void Everybody_sees_the_same_match()
+    {
+        const int port = 23081;
+        var (host, guest, late) = (Start(), Start(), Start());
+        Say(host, $"host_match TeamDeathmatch {port} {Seconds}");
+        Join(guest, port);
+        WaitUntil(host, "running");
+        Say(host, "kill");
+        Thread.Sleep(Seconds * 1000 / 2);
+        Join(late, port);
+        string seen = WaitUntil(host, "over");
+        Assert.Matches("1:[0-9]+/0/1 ", seen); // The host's player was wrecked.
+        Assert.Equal(seen, WaitUntil(guest, "over"));
+        Assert.Equal(seen, WaitUntil(late, "over"));
+    }
+
+    Process Start()
+    {
+        var start = new ProcessStartInfo("dotnet", [typeof(MatchPeer.Commands).Assembly.Location]) { RedirectStandardInput = true, RedirectStandardOutput = true };
+        start.Environment["BRAKKA_DATA"] = NewFolder().FullName;
+        var peer = Process.Start(start)!;
+        peers.Add(peer);
+        return peer;
+    }
+
+    static void Join(Process peer, int port)
+    {
+        Say(peer, "bad_road");
+        Say(peer, $"connect localhost:{port}");
+    }
+
+    static void Say(Process peer, string line) => peer.StandardInput.WriteLine(line);
+
+    /// <returns>What the peer sees in that phase of the round.</returns>
+    static string WaitUntil(Process peer, string phase)
+    {
+        while (true)
+        {
+            Say(peer, "seen");
+            string line;
+            do line = peer.StandardOutput.ReadLine() ?? throw new EndOfStreamException($"The peer never saw that the round is {phase}.");
+            while (!line.StartsWith("seen"));
+            if (line.StartsWith($"seen {phase}")) return line;
+            Thread.Sleep(200);
+        }
+    }
+}

@@ -50,6 +50,10 @@ public abstract class Connection
 
     internal Dictionary<short, NetworkObject> PlayerObjectsById { get; } = [];
     internal int BadMessages { get; set; }
+    internal int UnknownMessages { get; set; }
+
+    /// <summary>What waits behind new objects that it may name; none while everything is sent at once.</summary>
+    internal List<byte[]>? Held { get; set; }
 
     /// <summary>
     /// How often the ready mark has been taken away, as far as this end knows. A request to be ready from before is out of

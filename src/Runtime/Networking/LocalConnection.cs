@@ -29,7 +29,10 @@ sealed class LocalConnection : Connection
         if (!isClosed) Other.arriving.Write(frame);
     }
 
-    public override void Close(bool atOnce) => isClosed = Other.isClosed = true;
+    /// <summary>The host's own player leaves only with the game: without it, it would be over for everyone.</summary>
+    public override void Close(bool atOnce) { }
+
+    internal void End() => isClosed = Other.isClosed = true;
 
     /// <summary>Handles what was there at the call; answers to it come next time.</summary>
     public void Receive(MessageHandlers handlers)

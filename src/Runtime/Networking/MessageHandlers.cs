@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Runtime.Networking;
 
 public delegate void MessageHandler(MessageReader message);
@@ -6,6 +8,10 @@ public delegate void MessageHandler(MessageReader message);
 public sealed class MessageHandlers
 {
     const int MaxBadMessages = 5;
+
+    /// <summary>Honest peers send a few when what would answer them isn't there yet, or no longer.</summary>
+    const int MaxUnknownMessages = 100;
+
     const int MaxReportedAddresses = 1000;
 
     /// <summary>So that an offender who keeps coming back can't fill the log.</summary>
@@ -42,7 +48,11 @@ public sealed class MessageHandlers
         try
         {
             reader.Open(frame, sender);
-            if (!byId.TryGetValue(reader.Id, out MessageHandler? handler)) return false;
+            if (!byId.TryGetValue(reader.Id, out MessageHandler? handler))
+            {
+                if (IsGuest(sender) && ++sender.UnknownMessages == MaxUnknownMessages) sender.Close(atOnce: true);
+                return false;
+            }
             handler(reader);
         }
         catch (BadMessageException problem)
@@ -52,6 +62,7 @@ public sealed class MessageHandlers
         catch (Exception exception)
         {
             Log.Exception(exception);
+            if (IsGuest(sender)) Count(sender); // or it could fill the log with them
         }
         finally
         {
@@ -64,6 +75,14 @@ public sealed class MessageHandlers
     {
         string address = sender?.RemoteAddress?.ToString() ?? sender?.Address ?? "";
         if (reportedAddresses.Count < MaxReportedAddresses && reportedAddresses.Add(address)) Log.Warning($"Dropped message {id}: {problem}.");
-        if (sender is not null && ++sender.BadMessages == MaxBadMessages) sender.Close(atOnce: true);
+        if (sender is not null) Count(sender);
     }
+
+    static void Count(Connection sender)
+    {
+        if (++sender.BadMessages == MaxBadMessages) sender.Close(atOnce: true);
+    }
+
+    /// <summary>A client doesn't leave its server because of a mistake of its own.</summary>
+    static bool IsGuest([NotNullWhen(true)] Connection? sender) => sender is { IsLocal: false } && sender != NetworkClient.Connection;
 }

@@ -57,7 +57,7 @@ public sealed class NetworkObject : Component
     internal void StartOnServer()
     {
         IsServer = true;
-        SetAuthority(true);
+        SetAuthority(Owner is null || IsLocalPlayer || !OwnerHasAuthority); // it may have been given away already
         Each(behaviour => behaviour.OnStartServer());
     }
 

@@ -66,6 +66,7 @@ public static class NetworkObjects
         {
             NetworkObject last = inOrder[^1];
             Remove(last);
+            if (NetworkServer.IsActive) NetworkServer.NoteGone(last);
             last.RunDestroyHooks();
             last.Object.Destroy();
         }

@@ -9,13 +9,9 @@ public static class NetworkServer
     /// <summary>Objects of scene files that are destroyed by now: who loads the scene later still has them.</summary>
     static readonly List<(Scene Scene, string Place)> gone = [];
 
-    /// <summary>Sent by the server hooks of an object that clients don't know yet: it waits, since it may name the object.</summary>
-    static readonly List<(Connection To, byte[] Frame)> held = [];
-
     static NetworkManager? manager;
     static UdpTransport? transport;
     static uint lastObjectId;
-    static bool isHolding;
 
     public static bool IsActive { get; private set; }
 
@@ -87,9 +83,8 @@ public static class NetworkServer
             return;
         }
         NetworkObjects.Add(added, ++lastObjectId);
-        isHolding = true;
+        foreach (Connection connection in ready) connection.Held ??= []; // server hooks may send what names the object
         added.StartOnServer();
-        isHolding = false;
         AnnounceNew();
         if (OwnClient is { IsReady: true }) added.StartOnClient();
     }
@@ -172,7 +167,7 @@ public static class NetworkServer
         Scenes.Leaving -= OnLeavingScene;
         connections.Clear();
         ready.Clear();
-        OwnClient?.Close(atOnce: true);
+        OwnClient?.End();
         Task closing = transport?.StopAsync() ?? Task.CompletedTask;
         (manager, transport, OwnClient) = (null, null, null);
         return closing;
@@ -182,11 +177,17 @@ public static class NetworkServer
     internal static void Forget(NetworkObject leaving)
     {
         if (!NetworkObjects.Remove(leaving)) return;
-        if (leaving.ScenePlace != "") gone.Add((Scenes.Active, leaving.ScenePlace));
+        NoteGone(leaving);
         message.Start(LayerMessage.Destroy);
         message.WritePacked(leaving.NetworkId);
         SendToReady(message.Finish(), Channel.Reliable, exceptOwn: true);
         if (leaving.IsClient) leaving.RunDestroyHooks();
+    }
+
+    /// <summary>Whoever loads its scene will have to do without it, in the next game too.</summary>
+    internal static void NoteGone(NetworkObject leaving)
+    {
+        if (leaving.ScenePlace != "") gone.Add((Scenes.Active, leaving.ScenePlace));
     }
 
     /// <summary>An object that was destroyed before it was ever active had no callback that could have told.</summary>
@@ -245,6 +246,8 @@ public static class NetworkServer
     /// </summary>
     static void AnnounceNew()
     {
+        var held = ready.ConvertAll(connection => (connection, connection.Held));
+        foreach (Connection connection in ready) connection.Held = null;
         foreach (NetworkObject existing in NetworkObjects.All)
         {
             if (existing.IsAnnounced) continue;
@@ -253,16 +256,8 @@ public static class NetworkServer
         }
         message.Start(LayerMessage.Start);
         SendToReady(message.Finish(), Channel.Reliable, exceptOwn: true);
-        foreach (var (to, frame) in held) to.Send(frame);
-        held.Clear();
-    }
-
-    /// <returns>False when it can be sent at once.</returns>
-    internal static bool Hold(Connection to, ReadOnlySpan<byte> frame)
-    {
-        if (!to.IsReady || !isHolding) return false;
-        held.Add((to, frame.ToArray()));
-        return true;
+        foreach (var (to, frames) in held)
+            foreach (byte[] frame in frames ?? []) to.Send(frame);
     }
 
     static void Announce(NetworkObject spawned, Connection connection)

@@ -11,7 +11,7 @@ public sealed class SlowLink : IDisposable
 {
     readonly Socket near = new(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);
     readonly Socket far = new(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);
-    readonly PriorityQueue<(byte[] Packet, Socket Exit), long> held = new();
+    readonly Queue<(byte[] Packet, long Due)> towardsTarget = new(), towardsClient = new();
     readonly IPEndPoint target;
     EndPoint client = new IPEndPoint(IPAddress.Any, 0);
     volatile bool isClosed;
@@ -41,14 +41,11 @@ public sealed class SlowLink : IDisposable
             {
                 near.Poll(1000, SelectMode.SelectRead);
                 while (near.Poll(0, SelectMode.SelectRead))
-                    Hold(buffer.AsSpan(0, near.ReceiveFrom(buffer, ref client)), far);
+                    Hold(towardsTarget, buffer.AsSpan(0, near.ReceiveFrom(buffer, ref client)));
                 while (far.Poll(0, SelectMode.SelectRead))
-                    Hold(buffer.AsSpan(0, far.ReceiveFrom(buffer, ref sender)), near);
-                while (held.TryPeek(out var next, out long due) && due <= Environment.TickCount64)
-                {
-                    held.Dequeue();
-                    next.Exit.SendTo(next.Packet, next.Exit == far ? target : client);
-                }
+                    Hold(towardsClient, buffer.AsSpan(0, far.ReceiveFrom(buffer, ref sender)));
+                SendDue(towardsTarget, far, target);
+                SendDue(towardsClient, near, client);
             }
             catch (SocketException)
             {
@@ -59,9 +56,15 @@ public sealed class SlowLink : IDisposable
         far.Dispose();
     }
 
-    void Hold(ReadOnlySpan<byte> packet, Socket exit)
+    void Hold(Queue<(byte[], long)> lane, ReadOnlySpan<byte> packet)
     {
         if (Random.Shared.NextDouble() * 100 >= LossPercent)
-            held.Enqueue((packet.ToArray(), exit), Environment.TickCount64 + RoundTripMilliseconds / 2 + Random.Shared.Next(JitterMilliseconds + 1));
+            lane.Enqueue((packet.ToArray(), Environment.TickCount64 + RoundTripMilliseconds / 2 + Random.Shared.Next(JitterMilliseconds + 1)));
+    }
+
+    /// <summary>In their order: one that is held up holds up those behind it, as on most roads.</summary>
+    static void SendDue(Queue<(byte[] Packet, long Due)> lane, Socket exit, EndPoint to)
+    {
+        while (lane.TryPeek(out var next) && next.Due <= Environment.TickCount64) exit.SendTo(lane.Dequeue().Packet, to);
     }
 }

@@ -32,7 +32,11 @@ sealed class UdpConnection(NetPeer peer) : Connection
             peer.Send(frame, (byte)channel, DeliveryMethod.Sequenced);
             return;
         }
-        if (NetworkServer.Hold(this, frame)) return;
+        if (Held is not null)
+        {
+            Held.Add(frame.ToArray());
+            return;
+        }
         Interlocked.Increment(ref reasonsToStay);
         peer.SendWithDeliveryEvent(frame, (byte)Channel.Reliable, DeliveryMethod.ReliableOrdered, this);
     }

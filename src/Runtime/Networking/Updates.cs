@@ -15,13 +15,21 @@ static class Updates
     static readonly MessageWriter message = new(), section = new(), state = new();
     static byte snapshotNumber;
 
-    /// <summary>Sends what is dirty, many objects to a packet, and clears the dirty words.</summary>
+    /// <summary>The object at which the next round begins, for each channel.</summary>
+    static readonly int[] firsts = new int[(int)Channel.NewestOnly + 1];
+
+    /// <summary>
+    /// Sends what is dirty, many objects to a packet, and clears the dirty words. Each round begins behind the first packet
+    /// of the last one: if the newest packet overtakes others, those are lost, and it shouldn't always hit the same objects.
+    /// </summary>
     public static void Send(Channel channel)
     {
-        int empty = Start(channel);
-        for (int i = 0; i < NetworkObjects.All.Count; i++) // writing a state may change the list
+        int empty = Start(channel), count = NetworkObjects.All.Count, first = count > 0 ? firsts[(int)channel] % count : 0;
+        bool isFirstPacket = true;
+        for (int i = 0; i < count && i < NetworkObjects.All.Count; i++) // writing a state may change the list
         {
-            foreach (NetworkBehaviour behaviour in NetworkObjects.All[i].Behaviours)
+            int at = (first + i) % NetworkObjects.All.Count;
+            foreach (NetworkBehaviour behaviour in NetworkObjects.All[at].Behaviours)
             {
                 if (behaviour.DirtyBits == 0 || behaviour.Channel != channel || Clock.UnscaledTime < behaviour.NextUpdate) continue;
                 ReadOnlySpan<byte> changes = Section(behaviour, isInitial: false, MessageWriter.LongestBody);
@@ -29,6 +37,8 @@ static class Updates
                 behaviour.NextUpdate = Clock.UnscaledTime + behaviour.SendInterval;
                 if (message.Length + changes.Length > LongestMessage && message.Length > empty)
                 {
+                    if (isFirstPacket) firsts[(int)channel] = at;
+                    isFirstPacket = false;
                     SendMessage(channel);
                     Start(channel);
                 }
@@ -91,9 +101,13 @@ static class Updates
     static int Start(Channel channel)
     {
         message.Start(channel == Channel.Reliable ? LayerMessage.Update : LayerMessage.Snapshot);
-        if (channel == Channel.NewestOnly) message.Write(++snapshotNumber); // gaps show what was lost
+        if (channel == Channel.NewestOnly) message.Write((byte)(snapshotNumber + 1)); // gaps show what was lost
         return message.Length;
     }
 
-    static void SendMessage(Channel channel) => NetworkServer.SendToReady(message.Finish(), channel, exceptOwn: true);
+    static void SendMessage(Channel channel)
+    {
+        if (channel == Channel.NewestOnly) snapshotNumber++;
+        NetworkServer.SendToReady(message.Finish(), channel, exceptOwn: true);
+    }
 }

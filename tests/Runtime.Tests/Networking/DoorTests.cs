@@ -95,6 +95,30 @@ public sealed class DoorTests : RuntimeTest
     }
 
     [Fact]
+    public void The_next_game_in_a_scene_begins_without_what_the_last_one_has_used_up()
+    {
+        DirectoryInfo folder = NewFolder();
+        File.WriteAllText(Path.Combine(folder.CreateSubdirectory("Assets/Levels").FullName, "Yard.xml"), "<Object> <Object name=\"Crate\"> <Counter /> </Object> </Object>");
+        Assets.Mount(folder.FullName);
+        manager.Object.KeepForever();
+        Scenes.Load("Yard");
+        FrameLoop.Step(0.002);
+        manager.Port = 0;
+        manager.StartServer();
+        var placed = new List<Counter>();
+        Scenes.Active.FindAll(placed);
+        NetworkServer.Spawn(Assert.Single(placed).Object);
+        manager.Stop();
+
+        Come(FindTicket());
+        var gone = new List<string>();
+        guestHandlers.Set(9, message => gone.Add(message.ReadString()));
+        guest!.Send(ReadyRequest);
+        RealFrames.PassUntil(() => gone.Count > 0);
+        Assert.Equal(["Yard 0"], gone);
+    }
+
+    [Fact]
     public void Who_asked_for_the_objects_of_the_last_scene_doesnt_get_those_of_the_next()
     {
         PrepareScene("Next");
@@ -133,13 +157,17 @@ public sealed class DoorTests : RuntimeTest
         Assert.True(NetworkClient.IsReady);
     }
 
-    [Fact]
-    public void Who_repeats_nonsense_is_cut_off_and_not_heard_any_more()
+    [Theory]
+    [InlineData(5, 9, 0, 0xE8, 3)] // claims nine bytes more than it has
+    [InlineData(5, 0, 0, 0xE9, 3)] // makes its handler fail
+    [InlineData(100, 0, 0, 0xEA, 3)] // means nothing
+    public void Who_repeats_nonsense_is_cut_off_and_not_heard_any_more(int times, params int[] nonsense)
     {
         Come(FindTicket());
         int heard = 0;
         NetworkServer.Handlers.Set(1000, _ => heard++);
-        for (int i = 0; i < 5; i++) guest!.Send([9, 0, 0xE8, 3]); // claims nine bytes more than it has
+        NetworkServer.Handlers.Set(1001, _ => throw new InvalidOperationException("That was unexpected."));
+        for (int i = 0; i < times; i++) guest!.Send([.. nonsense.Select(part => (byte)part)]);
         guest!.Send([0, 0, 0xE8, 3]);
         RealFrames.PassUntil(() => refusal is not null && NetworkServer.Connections.Count == 0);
         Assert.Equal(0, heard);

@@ -59,6 +59,47 @@ public class HostTests : RuntimeTest
     }
 
     [Fact]
+    public void A_game_outlives_attempts_to_throw_out_its_own_player()
+    {
+        Pass(0.1);
+        Connection own = Assert.Single(NetworkServer.Connections);
+        own.Close(atOnce: true);
+        Pass(0.1);
+        Assert.True(NetworkServer.IsActive && own.IsOpen);
+    }
+
+    [Fact]
+    public void What_is_given_away_before_it_is_spawned_belongs_to_its_owner()
+    {
+        SceneObject made = SceneObject.Create("Counter");
+        made.Add<Counter>();
+        var guest = new Guest();
+        NetworkServer.SetPlayerObject(guest, made.Get<Counter>()!.NetworkObject);
+        NetworkServer.Spawn(made);
+        Assert.False(made.Get<NetworkObject>()!.HasAuthority);
+    }
+
+    [Fact]
+    public void No_object_is_always_among_the_last_when_many_move()
+    {
+        var guest = new Guest();
+        NetworkServer.SetReady(guest);
+        var moving = Enumerable.Range(0, 200).Select(_ => Spawn()).ToList();
+        moving.ForEach(counter => counter.IsSnapshot = true);
+        var lastOnes = new HashSet<uint>();
+        for (int round = 0; round < 30; round++)
+        {
+            guest.Received.Clear();
+            moving.ForEach(counter => counter.Set(round));
+            Pass(0.02);
+            var snapshots = guest.Received.FindAll(frame => BitConverter.ToInt16(frame, 2) == 6);
+            Assert.InRange(snapshots.Count, 2, 5);
+            lastOnes.Add(snapshots[0][5]); // the first object of the first packet, which the others may overtake
+        }
+        Assert.True(lastOnes.Count > 1);
+    }
+
+    [Fact]
     public void Stopping_inside_a_handler_ends_all_reading_and_removes_the_objects()
     {
         Pass(0.1);
@@ -154,6 +195,20 @@ public class HostTests : RuntimeTest
         made.Add<Counter>();
         NetworkServer.Spawn(made);
         return made.Get<Counter>()!;
+    }
+
+    /// <summary>Only counts what it is sent.</summary>
+    sealed class Guest : Connection
+    {
+        public readonly List<byte[]> Received = [];
+
+        public override bool IsLocal => false;
+        public override bool IsOpen => true;
+        public override string Address => "guest";
+        public override int RoundTripMilliseconds => 0;
+
+        public override void Send(ReadOnlySpan<byte> frame, Channel channel = Channel.Reliable) => Received.Add(frame.ToArray());
+        public override void Close(bool atOnce = false) { }
     }
 
     sealed class Ballast : NetworkBehaviour

@@ -170,7 +170,7 @@ public sealed class NetworkTransform : NetworkBehaviour, IStateSynchronizable<Ne
 
     void SnapTo(NetworkTransformState state)
     {
-        Transform.SetPose(state.Position, state.Rotation);
+        Transform.SetPose(TargetOf(state), state.Rotation);
         TakeVelocities(state);
     }
 

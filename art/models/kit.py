@@ -229,7 +229,11 @@ class Part:
         bmesh.ops.triangulate(self.bm, faces=self.bm.faces)  # faces round a hole confuse the boolean
         return self.hole(Part('cutter').loft([[at(p, away) for p in outline] for away in (depth, 9)], colour), colour)
 
-    def panes(self, name, openings, view, facing=1):
+    def cockpit(self, size, at):
+        """Makes room for the people inside, open above."""
+        return self.hole(Part('room').box(size, at, 'Cloth', 0), 'Cloth')
+
+    def panes(self, name, openings, view, facing=1, depth=0.1):
         """Windows of one side, given as outlines: cut out of a hollow cabin, and returned as one part that can break."""
         glass = Part(name, breakable=True)
         for outline in openings:
@@ -244,7 +248,7 @@ class Part:
             bmesh.ops.recalc_face_normals(pane.bm, faces=pane.bm.faces)
             paint(pane.bm.faces, 'Glass')
             glass.join(pane.bm)
-        for outline in openings: self.opening(outline, view, facing)
+        for outline in openings: self.opening(outline, view, facing, depth)
         return glass
 
 

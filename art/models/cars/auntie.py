@@ -20,11 +20,13 @@ body.loft([round_section(*ring, square=0.45) for ring in (
 cab = Part('Cab').loft([round_cabin_ring(*ring, square=0.58) for ring in (
     (1.36, 0.86, -0.62, 0.90), (1.52, 0.80, -0.62, 0.89), (1.78, 0.66, -0.60, 0.85), (1.98, 0.56, -0.58, 0.80), (2.08, 0.46, -0.53, 0.72), (2.14, 0.30, -0.42, 0.56), (2.16, 0.14, -0.28, 0.36))], 'Paint')
 paint([f for f in cab.bm.faces if f.calc_center_median().z > 2.0], 'White')
-for x in (-0.37, 0.37): cab.sink(rectangle(x, 1.73, 0.68, 0.38), 'front', 'Glass')
-cab.sink(rectangle(0, 1.75, 1.05, 0.30), 'front', 'Glass', facing=-1)
-for side, _ in SIDES: cab.sink([(0.60, 1.55), (0.48, 1.92), (-0.36, 1.92), (-0.36, 1.55)], 'side', 'Glass', facing=side)
+cab.hollow()
+windows = [cab.panes('Windscreen', [rectangle(x, 1.73, 0.68, 0.38) for x in (-0.37, 0.37)], 'front'), cab.panes('RearWindow', [rectangle(0, 1.75, 1.05, 0.30)], 'front', -1)]
+for side, letter in SIDES: windows.append(cab.panes('Window' + letter, [[(0.60, 1.55), (0.48, 1.92), (-0.36, 1.92), (-0.36, 1.55)]], 'side', side))
 cab.prism([(0.60, 1.99), (0.98, 1.90), (0.98, 1.925), (0.60, 2.06)], 1.50, 'White', 0.01)  # sun visor
 body.join(cab.bm)
+
+body.cockpit((1.50, 1.16, 1.20), (0, 0.02, 1.30))
 
 # The bed with its tool lockers.
 body.box((1.62, 2.05, 0.46), (0, -1.66, 0.98), 'Paint', 0.05)
@@ -53,7 +55,7 @@ bonnet = body.take('Bonnet', [(-0.56, 0.98), (0.56, 0.98), (0.42, 2.30), (-0.42,
 bonnet.prism([(1.05, 1.51), (1.10, 1.555), (2.28, 1.475), (2.36, 1.42), (2.26, 1.40)], 0.05, 'Chrome', 0.012)
 for side, _ in SIDES:
     for k in range(4): bonnet.box((0.16, 0.05, 0.025), (side * 0.27, 1.25 + 0.13 * k, 1.505 - 0.006 * k), 'Gap', 0.006, segments=1)
-parts = [body, bonnet]
+parts = [body, bonnet, *windows]
 for side, letter in SIDES:
     door = body.take('Door' + letter, [(0.62, 0.66), (0.62, 1.44), (-0.44, 1.44), (-0.44, 0.66)], 'side', side)
     door.stencil([(0.80, 1.16), (0.80, 1.24), (-0.60, 1.24), (-0.60, 1.16)], 'side', 'White', side)
@@ -97,7 +99,8 @@ beacon.box((0.36, 0.12, 0.09), (0, 0.06, 2.25), 'White', 0.02)
 parts += [front, rear, crane, beacon]
 
 wheel_anchors(RADIUS, FRONT, REAR, track=0.90)
-anchor('Weapon', (0, -0.10, 2.18))
+places(front=(2.16, 2.50, 0.62), rear=(2.00, -2.68, 0.65), exhaust=(1.70, -2.66, 0.50), spoiler=(1.30, -0.40, 2.13), roof=(1.20, 0.04, 2.165), bonnet=(0.95, 1.55, 1.515, -2),
+       seat=(-0.42, 0.0, 1.20), engine=(1.60, 1.15), flag=(-0.9, 2.1))
 collider('ColliderHull', whole([*bumper(1.08, 2.86, 0.38, 0.60), (0.60, 2.46, 1.36), (1.08, 1.60, 1.30), *bumper(0.98, -2.86, 0.42, 0.66), (0.95, -2.78, 1.22), *bumper(1.12, FRONT, 0.40, 0.60), *bumper(1.12, REAR, 0.40, 0.60)]))
 collider('ColliderCabin', whole([(0.86, 0.82, 1.50), (0.70, 0.46, 2.14), (0.70, -0.56, 2.14), (0.86, -0.80, 1.50)]))
 finish_model('Cars/Auntie', parts)

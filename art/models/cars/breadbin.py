@@ -19,14 +19,14 @@ for part, y in ((body, FRONT), (body, REAR), (nose, FRONT)):
     for side, _ in SIDES:
         part.hole(Part('arch').lathe([(0, side * 0.45), (0.50, side * 0.45), (0.50, side * 2), (0, side * 2)], (0, y, RADIUS), 'Gap', 20))
 body.join(nose.bm)
+body.cockpit((1.70, 1.70, 1.40), (0, 0.25, 1.30))
 body.slice('y', [-1.8, -0.8, -0.4, 0.4, 0.8]).slice('z', [0.9])
 paint([f for f in body.bm.faces if f.normal.z > 0.5 and f.calc_center_median().z > 2.1], 'White')
-body.sink([(-0.76, 1.52), (0.76, 1.52), (0.74, 2.02), (-0.74, 2.02)], 'front', 'Glass', depth=0.03)
+windows = [body.panes('Windscreen', [[(-0.76, 1.52), (0.76, 1.52), (0.74, 2.02), (-0.74, 2.02)]], 'front', depth=0.9)]
 body.box((0.05, 0.06, 0.54), (0, 1.245, 1.77), 'Paint', 0.01)
 body.prism([(1.18, 2.10), (1.52, 2.02), (1.52, 2.045), (1.18, 2.20)], 1.66, 'White', 0.01)  # a peak over the windscreen
-for side, _ in SIDES:
-    body.sink([(1.04, 1.46), (0.98, 1.98), (0.46, 1.98), (0.46, 1.46)], 'side', 'Glass', facing=side)
-    body.sink(rectangle(-0.30, 1.84, 0.26, 0.22), 'side', 'Glass', facing=side)
+for side, letter in SIDES:
+    windows.append(body.panes('Window' + letter, [[(1.04, 1.46), (0.98, 1.98), (0.46, 1.98), (0.46, 1.46)], rectangle(-0.30, 1.84, 0.26, 0.22)], 'side', side, depth=0.7))
     for low, high in ((0.84, 0.94), (0.98, 1.02)): body.stencil([(-2.4, low), (2.4, low), (2.4, high), (-2.4, high)], 'side', 'White', side)
     for grow, colour, over in ((0, 'Crust', 'Paint'), (-0.055, 'White', 'Crust')):  # a slice of toast
         body.stencil(rectangle(-1.42, 1.34, 0.76 + 2 * grow, 0.56 + 2 * grow), 'side', colour, side, over)
@@ -45,7 +45,7 @@ bonnet = body.take('Bonnet', [(-0.72, 1.36), (0.72, 1.36), (0.60, 2.16), (-0.60,
 shutter = body.take('Shutter', [(-0.72, 0.62), (0.72, 0.62), (0.72, 2.02), (-0.72, 2.02)], 'front', -1, thickness=0.05)
 for k in range(13): shutter.box((1.36, 0.035, 0.06), (0, -2.35, 0.70 + 0.104 * k), 'Steel', 0.012, segments=1)
 shutter.box((0.34, 0.04, 0.05), (0, -2.385, 0.74), 'Black', 0.01)
-parts = [body, bonnet, shutter]
+parts = [body, bonnet, shutter, *windows]
 for side, letter in SIDES:
     door = body.take('Door' + letter, [(1.02, 0.52), (1.02, 1.42), (0.40, 1.42), (0.40, 0.52)], 'side', side)
     door.box((0.035, 0.05, 0.18), (side * 1.005, 0.50, 1.18), 'Black', 0.01)
@@ -68,7 +68,8 @@ for k in range(6): rack.tube([(-0.62, 0.64 - 0.24 * k, 2.62), (-0.05, 0.64 - 0.2
 parts += [front, rear, exhaust, vent, rack]
 
 wheel_anchors(RADIUS, FRONT, REAR, track=0.86)
-anchor('Weapon', (0, 0.40, 2.54))
+places(front=(1.92, 2.24, 0.48), rear=(1.92, -2.33, 0.48), exhaust=(1.50, -2.32, 0.34), spoiler=(1.70, -2.05, 2.50), roof=(1.50, -0.10, 2.53), bonnet=(1.20, 1.72, 1.42, -9),
+       seat=(-0.42, 0.56, 0.98), engine=(1.80, 0.90), flag=(-2.1, 2.45))
 collider('ColliderHull', whole([*bumper(0.94, 2.48, 0.34, 0.60), (0.86, 2.26, 1.16), (0.97, 1.10, 1.48), (0.98, -2.34, 1.40), *bumper(0.96, -2.54, 0.38, 0.62), *bumper(1.02, FRONT, 0.36, 0.56), *bumper(1.02, REAR, 0.36, 0.56)]))
 collider('ColliderBox', whole([(0.97, 1.24, 1.40), (0.97, 1.14, 2.10), (0.70, 1.00, 2.50), (0.70, -2.20, 2.50), (1.0, -2.30, 2.10), (1.0, -2.34, 1.40)]))
 finish_model('Cars/Breadbin', parts)

@@ -10,18 +10,19 @@ body.loft([round_section(*ring) for ring in (
     (0.85, 0.20, 0.80, 0.56, 0.91), (0.45, 0.20, 0.80, 0.57, 0.93), (0, 0.20, 0.80, 0.57, 0.94), (-0.45, 0.20, 0.81, 0.58, 0.95),
     (-0.85, 0.22, 0.82, 0.59, 0.96), (-1.16, 0.25, 0.79, 0.59, 0.94), (-1.34, 0.30, 0.72, 0.59, 0.89), (-1.44, 0.35, 0.62, 0.59, 0.83), (-1.49, 0.40, 0.50, 0.59, 0.77))], 'Paint')
 for y in (FRONT, REAR):
-    body.hole(Part('arch').lathe([(0, -2), (0.40, -2), (0.40, 2), (0, 2)], (0, y, RADIUS), 'Gap', 24))
+    for side, _ in SIDES: body.hole(Part('arch').lathe([(0, side * 0.42), (0.40, side * 0.42), (0.40, side * 2), (0, side * 2)], (0, y, RADIUS), 'Gap', 24))
+body.cockpit((1.02, 1.10, 0.80), (0, -0.02, 0.72))
 
 cabin = Part('Cabin')
 cabin.loft([round_cabin_ring(*ring) for ring in (
     (0.82, 0.74, -1.36, 0.75), (0.96, 0.66, -1.33, 0.745), (1.12, 0.50, -1.25, 0.71), (1.28, 0.33, -1.13, 0.655), (1.39, 0.18, -1.00, 0.58),
     (1.46, 0.01, -0.85, 0.48), (1.49, -0.16, -0.68, 0.33))], 'Paint')
 paint([f for f in cabin.bm.faces if f.calc_center_median().z > 1.33], 'White')
-cabin.sink([(-0.58, 0.94), (0.58, 0.94), (0.51, 1.285), (-0.51, 1.285)], 'front', 'Glass')
-cabin.sink([(-0.50, 1.03), (0.50, 1.03), (0.44, 1.27), (-0.44, 1.27)], 'front', 'Glass', facing=-1)
-for side, _ in SIDES:
-    cabin.sink([(0.42, 0.99), (0.19, 1.28), (-0.32, 1.28), (-0.32, 0.99)], 'side', 'Glass', facing=side)
-    cabin.sink([(-0.40, 0.99), (-0.40, 1.28), (-0.78, 1.28), (-1.04, 1.02)], 'side', 'Glass', facing=side)
+cabin.hollow()
+windows = [cabin.panes('Windscreen', [[(-0.58, 0.94), (0.58, 0.94), (0.51, 1.285), (-0.51, 1.285)]], 'front'),
+           cabin.panes('RearWindow', [[(-0.50, 1.03), (0.50, 1.03), (0.44, 1.27), (-0.44, 1.27)]], 'front', -1)]
+for side, letter in SIDES:
+    windows.append(cabin.panes('Window' + letter, [[(0.42, 0.99), (0.19, 1.28), (-0.32, 1.28), (-0.32, 0.99)], [(-0.40, 0.99), (-0.40, 1.28), (-0.78, 1.28), (-1.04, 1.02)]], 'side', side))
     cabin.box((0.03, 0.022, 0.30), (side * 0.12, 0.62, 1.04), 'Black', 0.005, (52, 0, side * 14), 1)  # wipers
 body.join(cabin.bm)
 
@@ -45,7 +46,7 @@ bonnet.prism([(0.80, 0.90), (0.84, 0.935), (1.36, 0.86), (1.38, 0.82)], 0.05, 'C
 boot = body.take('Boot', [(-0.40, 0.50), (0.40, 0.50), (0.37, 0.86), (-0.37, 0.86)], 'front', -1, limit=0.2)
 for k in range(4):
     for side in (-1, 1): boot.box((0.17, 0.02, 0.022), (side * 0.20, -1.495 + 0.006 * k, 0.755 - 0.035 * k), 'Gap', 0.004, segments=1)
-parts = [body, bonnet, boot]
+parts = [body, bonnet, boot, *windows]
 
 for side, letter in SIDES:
     door = body.take('Door' + letter, [(0.50, 0.30), (0.50, 0.84), (-0.42, 0.84), (-0.42, 0.30)], 'side', side)
@@ -75,7 +76,8 @@ for side, _ in SIDES:
 parts += [front, rear, exhaust, key]
 
 wheel_anchors(RADIUS, FRONT, REAR, track=0.74)
-anchor('Weapon', (0, -0.42, 1.49))
+places(front=(1.56, 1.50, 0.38), rear=(1.56, -1.46, 0.42), exhaust=(1.20, -1.46, 0.30), spoiler=(0.95, -0.90, 1.43), roof=(0.95, -0.42, 1.49), bonnet=(0.90, 1.08, 0.90, -8),
+       seat=(-0.30, -0.26, 0.52), engine=(1.05, 0.60), flag=(-1.0, 1.40))
 collider('ColliderHull', whole([*bumper(0.56, 1.60, 0.28, 0.52), (0.80, 0.95, 0.86), (0.80, -0.95, 0.92), *bumper(0.54, -1.58, 0.30, 0.54), *bumper(0.88, FRONT, 0.22, 0.42), *bumper(0.88, REAR, 0.22, 0.42)]))
 collider('ColliderCabin', whole([(0.66, 0.66, 0.88), (0.46, 0.04, 1.46), (0.46, -0.86, 1.46), (0.66, -1.32, 0.90)]))
 finish_model('Cars/Crumb', parts)

@@ -8,7 +8,8 @@ body = Part('Body')
 body.loft([section(2.68, 0.36, 0.90, 0.60, 0.78, 0.02, 0.16), section(2.48, 0.28, 0.95, 0.62, 0.85, 0.02, 0.08), section(1.70, 0.25, 0.97, 0.64, 0.89, 0.03), section(0.95, 0.24, 0.96, 0.64, 0.91, 0.02),
            section(-0.70, 0.24, 0.96, 0.64, 0.92, 0), section(-1.60, 0.26, 0.97, 0.66, 0.94, 0), section(-2.40, 0.34, 0.95, 0.66, 0.94, 0, -0.02), section(-2.62, 0.42, 0.91, 0.66, 0.92, 0, -0.04)], 'Paint', bevel=0.035, angle=16)
 for y in (FRONT, REAR):
-    body.hole(Part('arch').lathe([(0, -2), (0.435, -2), (0.435, 2), (0, 2)], (0, y, RADIUS), 'Gap', 24))
+    for side, _ in SIDES: body.hole(Part('arch').lathe([(0, side * 0.48), (0.435, side * 0.48), (0.435, side * 2), (0, side * 2)], (0, y, RADIUS), 'Gap', 24))
+body.cockpit((1.26, 2.10, 0.80), (0, 0.02, 0.72))
 body.slice('y', [-2.1, -1.0, -0.3, 0.0, 0.3, 0.6, 1.2, 2.1]).slice('x', [-0.45, 0.45])
 for side, _ in SIDES:  # planks, framed by a lighter wood
     for first, last in ((-2.42, -2.02), (-1.07, 1.20), (2.18, 2.44)):
@@ -17,12 +18,12 @@ for side, _ in SIDES:  # planks, framed by a lighter wood
 
 cabin = Part('Cabin')
 cabin.loft([cabin_ring(0.88, 0.96, -2.50, 0.86), cabin_ring(1.30, 0.36, -2.34, 0.75), cabin_ring(1.40, 0.18, -2.22, 0.65)], 'Paint', bevel=0.03, angle=20)
-cabin.sink([(-0.64, 0.94), (0.64, 0.94), (0.56, 1.27), (-0.56, 1.27)], 'front', 'Glass')
-cabin.sink([(-0.62, 0.98), (0.62, 0.98), (0.56, 1.26), (-0.56, 1.26)], 'front', 'Glass', facing=-1)
-for side, _ in SIDES:
-    cabin.sink([(0.66, 0.95), (0.28, 1.27), (-0.18, 1.27), (-0.18, 0.95)], 'side', 'Glass', facing=side)
-    cabin.sink(rectangle(-0.66, 1.11, 0.82, 0.32), 'side', 'Glass', facing=side)
-    cabin.sink([(-1.16, 0.95), (-1.16, 1.27), (-2.12, 1.27), (-2.24, 0.95)], 'side', 'Glass', facing=side)
+cabin.hollow()
+windows = [cabin.panes('Windscreen', [[(-0.64, 0.94), (0.64, 0.94), (0.56, 1.27), (-0.56, 1.27)]], 'front'),
+           cabin.panes('RearWindow', [[(-0.62, 0.98), (0.62, 0.98), (0.56, 1.26), (-0.56, 1.26)]], 'front', -1)]
+for side, letter in SIDES:
+    windows.append(cabin.panes('Window' + letter, [[(0.66, 0.95), (0.28, 1.27), (-0.18, 1.27), (-0.18, 0.95)], rectangle(-0.66, 1.11, 0.82, 0.32),
+                                                   [(-1.16, 0.95), (-1.16, 1.27), (-2.12, 1.27), (-2.24, 0.95)]], 'side', side))
 body.join(cabin.bm)
 for x, width in ((-0.10, 0.30), (0.18, 0.10)): body.stencil(rectangle(x, 0, width, 6), 'top', 'White')  # one broad stripe, one thin
 
@@ -41,7 +42,7 @@ bonnet = body.take('Bonnet', [(-0.74, 1.04), (0.74, 1.04), (0.70, 2.44), (-0.70,
 bonnet.prism([(1.55, 0.90), (1.60, 1.02), (2.06, 0.97), (2.12, 0.88)], 0.44, 'Paint', 0.03, x=-0.10).box((0.36, 0.03, 0.055), (-0.10, 2.10, 0.93), 'Gap', 0.005, (30, 0, 0))
 tailgate = body.take('Tailgate', [(-0.72, 0.50), (0.72, 0.50), (0.72, 0.90), (-0.72, 0.90)], 'front', -1, thickness=0.05)
 tailgate.box((0.40, 0.03, 0.12), (0, -2.65, 0.70), 'White', 0.01).box((0.22, 0.04, 0.03), (0, -2.655, 0.85), 'Chrome', 0.008)
-parts = [body, bonnet, tailgate]
+parts = [body, bonnet, tailgate, *windows]
 for side, letter in SIDES:
     door = body.take('Door' + letter, [(0.92, 0.36), (0.92, 0.88), (-0.20, 0.88), (-0.20, 0.36)], 'side', side)
     door.box((0.03, 0.15, 0.03), (side * 0.955, -0.06, 0.86), 'Chrome', 0.008)
@@ -70,7 +71,8 @@ load.lathe([(0.10, -0.24), (0.17, -0.22), (0.20, 0), (0.17, 0.22), (0.10, 0.24),
 parts += [front, rear, rack, load]
 
 wheel_anchors(RADIUS, FRONT, REAR, track=0.86)
-anchor('Weapon', (0, 0.12, 1.42))
+places(front=(1.92, 2.62, 0.41), rear=(1.90, -2.58, 0.44), exhaust=(1.50, -2.56, 0.34), spoiler=(1.30, -2.12, 1.40), roof=(1.26, -0.85, 1.405), bonnet=(1.40, 1.32, 0.94, -1),
+       seat=(-0.36, -0.05, 0.46), engine=(1.75, 0.62), flag=(-2.2, 1.35))
 collider('ColliderHull', whole([*bumper(0.92, 2.80, 0.34, 0.56), (0.94, 0.95, 0.94), (0.93, -2.62, 0.94), *bumper(0.93, -2.78, 0.36, 0.58), *bumper(0.98, FRONT, 0.25, 0.46), *bumper(0.98, REAR, 0.25, 0.46)]))
 collider('ColliderCabin', whole([(0.80, 0.92, 0.90), (0.66, 0.22, 1.42), (0.66, -2.24, 1.42), (0.82, -2.50, 0.90)]))
 finish_model('Cars/GravyBoat', parts)

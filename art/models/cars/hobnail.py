@@ -10,16 +10,15 @@ body.loft([section(2.06, 0.80, 0.80, 1.02, 1.36, 0.01, edge=0.07), section(2.00,
 for y in (FRONT, REAR):
     for side, _ in SIDES:
         body.hole(Part('arch').lathe([(0, side * 0.5), (0.66, side * 0.5), (0.66, side * 2), (0, side * 2)], (0, y, RADIUS + 0.04), 'Gap', 20))
+body.cockpit((1.42, 1.50, 1.00), (0, -0.05, 1.36))
 body.slice('y', [-0.9, -0.3, 0.0, 0.3, 0.9, 1.5]).slice('x', [-0.45, 0.45])
 
 cab = Part('Cab').loft([cabin_ring(1.44, 0.80, -1.96, 0.84, 0.08), cabin_ring(1.98, 0.56, -1.92, 0.78, 0.08), cabin_ring(2.06, 0.48, -1.86, 0.70, 0.08)], 'Paint', bevel=0.035, angle=20)
 paint([f for f in cab.bm.faces if f.calc_center_median().z > 1.99], 'White')
-for x in (-0.355, 0.355): cab.sink(rectangle(x, 1.72, 0.64, 0.40), 'front', 'Glass')
-cab.sink(rectangle(0, 1.74, 1.16, 0.34), 'front', 'Glass', facing=-1)
-for side, _ in SIDES:
-    cab.sink([(0.60, 1.53), (0.46, 1.93), (-0.20, 1.93), (-0.20, 1.53)], 'side', 'Glass', facing=side)
-    cab.sink(rectangle(-0.66, 1.73, 0.74, 0.40), 'side', 'Glass', facing=side)
-    cab.sink(rectangle(-1.48, 1.73, 0.66, 0.40), 'side', 'Glass', facing=side)
+cab.hollow()
+windows = [cab.panes('Windscreen', [rectangle(x, 1.72, 0.64, 0.40) for x in (-0.355, 0.355)], 'front'), cab.panes('RearWindow', [rectangle(0, 1.74, 1.16, 0.34)], 'front', -1)]
+for side, letter in SIDES:
+    windows.append(cab.panes('Window' + letter, [[(0.60, 1.53), (0.46, 1.93), (-0.20, 1.93), (-0.20, 1.53)], rectangle(-0.66, 1.73, 0.74, 0.40), rectangle(-1.48, 1.73, 0.66, 0.40)], 'side', side))
 body.join(cab.bm)
 
 body.box((1.10, 3.9, 0.22), (0, 0, 0.70), 'Black', 0.04)  # ladder frame and axles
@@ -44,7 +43,7 @@ for side, _ in SIDES:
 
 bonnet = body.take('Bonnet', [(-0.74, 0.88), (0.74, 0.88), (0.72, 1.94), (-0.72, 1.94)], 'top', limit=0.6)
 for x in (-0.24, 0.24): bonnet.box((0.22, 0.50, 0.03), (x, 1.40, 1.485), 'Black', 0.01, (-2, 0, 0), 1)
-parts = [body, bonnet]
+parts = [body, bonnet, *windows]
 for side, letter in SIDES:
     door = body.take('Door' + letter, [(0.68, 0.80), (0.68, 1.42), (-0.22, 1.42), (-0.22, 0.80)], 'side', side)
     door.box((0.035, 0.14, 0.035), (side * 0.885, -0.10, 1.34), 'Black', 0.01)
@@ -80,7 +79,8 @@ for k in range(4): rack.box((0.20, 0.08, 0.06), (0.3, -1.00 - 0.165 * k, 2.225),
 parts += [front, rear, spare, snorkel, exhaust, rack]
 
 wheel_anchors(RADIUS, FRONT, REAR, track=0.88)
-anchor('Weapon', (0, -0.10, 2.20))
+places(front=(1.72, 2.08, 0.84), rear=(1.72, -2.04, 0.83), exhaust=(1.50, -2.06, 0.66), spoiler=(1.34, -1.82, 2.065), roof=(1.34, -0.62, 2.065), bonnet=(1.30, 1.40, 1.505, -1),
+       seat=(-0.38, 0.04, 1.10), engine=(1.40, 1.10), flag=(-1.8, 2.0))
 collider('ColliderHull', whole([*bumper(0.86, 2.34, 0.40, 0.62), (0.82, 2.08, 1.44), (0.88, 0.74, 1.50), (0.87, -2.06, 1.48), *bumper(0.86, -2.26, 0.42, 0.64), *bumper(0.94, FRONT, 0.42, 0.60), *bumper(0.94, REAR, 0.42, 0.60)]))
 collider('ColliderCabin', whole([(0.82, 0.78, 1.46), (0.70, 0.48, 2.10), (0.70, -1.86, 2.10), (0.82, -1.96, 1.46)]))
 finish_model('Cars/Hobnail', parts)

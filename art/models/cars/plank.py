@@ -11,6 +11,7 @@ body.loft([section(2.42, 0.56, 0.93, 0.86, 1.14, 0.01, 0.06), section(2.25, 0.50
 for y in (FRONT, REAR):
     for side, _ in SIDES:
         body.hole(Part('arch').lathe([(0, side * 0.5), (0.56, side * 0.5), (0.56, side * 2), (0, side * 2)], (0, y, RADIUS), 'Gap', 20))
+body.cockpit((1.50, 1.30, 0.90), (0, 0.12, 1.12))
 body.slice('y', [-2.0, -1.0, -0.3, 0.0, 0.3, 0.6, 1.2, 1.9]).slice('x', [-0.45, 0.45])
 for z, height in ((0.84, 0.12), (0.945, 0.03)):  # stripes along the flanks
     for side, _ in SIDES: body.stencil(rectangle(0, z, 5.2, height), 'side', 'White', side)
@@ -18,11 +19,11 @@ body.sink([(-0.84, -2.36), (0.84, -2.36), (0.84, -0.74), (-0.84, -0.74)], 'top',
 body.box((1.60, 1.55, 0.03), (0, -1.55, 0.83), 'Wood', 0.01)
 
 cab = Part('Cab').loft([cabin_ring(1.24, 0.92, -0.62, 0.92), cabin_ring(1.72, 0.42, -0.50, 0.79), cabin_ring(1.82, 0.28, -0.40, 0.70)], 'Paint', bevel=0.035, angle=20)
-cab.sink([(-0.72, 1.31), (0.72, 1.31), (0.63, 1.69), (-0.63, 1.69)], 'front', 'Glass')
-cab.sink([(-0.62, 1.36), (0.62, 1.36), (0.58, 1.66), (-0.58, 1.66)], 'front', 'Glass', facing=-1)
-for side, _ in SIDES:
-    cab.sink([(0.66, 1.31), (0.30, 1.68), (-0.02, 1.68), (-0.02, 1.31)], 'side', 'Glass', facing=side)
-    cab.sink([(-0.09, 1.31), (-0.09, 1.68), (-0.40, 1.68), (-0.46, 1.31)], 'side', 'Glass', facing=side)
+cab.hollow()
+windows = [cab.panes('Windscreen', [[(-0.72, 1.31), (0.72, 1.31), (0.63, 1.69), (-0.63, 1.69)]], 'front'),
+           cab.panes('RearWindow', [[(-0.62, 1.36), (0.62, 1.36), (0.58, 1.66), (-0.58, 1.66)]], 'front', -1)]
+for side, letter in SIDES:
+    windows.append(cab.panes('Window' + letter, [[(0.66, 1.31), (0.30, 1.68), (-0.02, 1.68), (-0.02, 1.31)], [(-0.09, 1.31), (-0.09, 1.68), (-0.40, 1.68), (-0.46, 1.31)]], 'side', side))
 body.join(cab.bm)
 
 body.sink([(-0.84, 0.80), (0.84, 0.80), (0.82, 1.08), (-0.82, 1.08)], 'front', 'Gap', depth=0.06)
@@ -41,7 +42,7 @@ bonnet.prism([(1.05, 1.24), (1.10, 1.34), (1.98, 1.28), (2.06, 1.18)], 0.78, 'Pa
 for x in (-0.2, 0.2): bonnet.box((0.20, 0.36, 0.03), (x, 1.45, 1.325), 'Gap', 0.01, (-4, 0, 0))
 tailgate = body.take('Tailgate', [(-0.78, 0.70), (0.78, 0.70), (0.78, 1.235), (-0.78, 1.235)], 'front', -1, thickness=0.05)
 tailgate.box((0.30, 0.03, 0.06), (0, -2.475, 1.14), 'Black', 0.01)
-parts = [body, bonnet, tailgate]
+parts = [body, bonnet, tailgate, *windows]
 for side, letter in SIDES:
     door = body.take('Door' + letter, [(0.86, 0.60), (0.86, 1.21), (-0.50, 1.21), (-0.50, 0.60)], 'side', side)
     door.box((0.03, 0.17, 0.04), (side * 1.005, -0.34, 1.08), 'Black', 0.01)
@@ -78,7 +79,8 @@ spare.lathe([(0.20, -0.13), (0.38, -0.15), (0.43, -0.09), (0.43, 0.09), (0.38, 0
 parts += [front, rear, rack, roll, spare]
 
 wheel_anchors(RADIUS, FRONT, REAR, track=0.92)
-anchor('Weapon', (0, -0.20, 1.95))
+places(front=(1.96, 2.40, 0.63), rear=(1.90, -2.45, 0.60), exhaust=(1.60, -2.42, 0.50), spoiler=(1.80, -2.28, 1.28), roof=(1.36, -0.06, 1.825), bonnet=(1.10, 1.50, 1.325, -3),
+       seat=(-0.38, 0.02, 0.96), engine=(1.60, 0.95), flag=(-0.95, 1.75))
 collider('ColliderHull', whole([*bumper(0.94, 2.64, 0.40, 0.62), (0.94, 2.42, 1.14), (0.98, 0.90, 1.27), (0.97, -2.48, 1.27), *bumper(0.95, -2.62, 0.42, 0.64), *bumper(1.02, FRONT, 0.42, 0.60), *bumper(1.02, REAR, 0.42, 0.60)]))
 collider('ColliderCabin', whole([(0.90, 0.88, 1.25), (0.70, 0.30, 1.84), (0.70, -0.42, 1.84), (0.90, -0.62, 1.25)]))
 finish_model('Cars/Plank', parts)

@@ -70,7 +70,8 @@ for side, _ in SIDES:
 parts += [front, rear, wing]
 
 wheel_anchors(FRONT_RADIUS, FRONT, REAR, track=0.76, rear_radius=REAR_RADIUS, rear_track=0.74)
-anchor('Weapon', (0, -0.22, 1.56))
+places(front=(0.80, 1.56, 0.46), rear=(0.90, -1.40, 0.46), exhaust=(0.80, -1.36, 0.60), spoiler=(1.00, -1.22, 1.06), roof=(0.72, -0.20, 1.545), bonnet=(0.60, 0.98, 0.745, -10),
+       seat=(0, -0.30, 0.52), engine=(-1.02, 0.70), flag=(-0.5, 1.5))
 collider('ColliderHull', whole([*bumper(0.36, 1.82, 0.30, 0.52), (0.56, 0.60, 0.78), (0.58, -0.60, 0.78), *bumper(0.44, -1.70, 0.34, 0.56), *bumper(0.72, FRONT, 0.28, 0.44), *bumper(0.72, REAR, 0.28, 0.44)]))
 collider('ColliderCage', whole([(0.42, 0.44, 0.78), (0.36, 0.08, 1.54), (0.36, -0.52, 1.56), (0.42, -1.10, 0.80)]))
 finish_model('Cars/Skitter', parts)

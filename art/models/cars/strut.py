@@ -11,7 +11,7 @@ body.loft([section(2.30, 0.30, 0.86, 0.56, 0.74, 0.01, 0.22), section(2.05, 0.24
            section(-2.16, 0.48, 0.91, 0.70, 0.93, 0.01, -0.12)], 'Paint', bevel=0.035, angle=16)
 for y in (FRONT, REAR):
     for side, _ in SIDES: body.hole(Part('arch').lathe([(0, side * 0.5), (0.45, side * 0.5), (0.45, side * 2), (0, side * 2)], (0, y, RADIUS), 'Gap', 24))
-body.hole(Part('tub').box((1.16, 1.50, 0.80), (0, -0.10, 0.72), 'Cloth', 0), 'Cloth')
+body.cockpit((1.16, 1.50, 0.80), (0, -0.10, 0.72))
 body.slice('y', [-1.75, -1.0, -0.3, 0.0, 0.3, 0.6, 1.05, 1.7]).slice('x', [-0.45, 0.45])
 
 cabin = Part('Cabin')

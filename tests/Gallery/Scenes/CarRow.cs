@@ -1,0 +1,21 @@
+namespace Gallery.Scenes;
+
+/// <summary>All cars side by side, in their own colours and on their own wheels.</summary>
+abstract class CarRow(float heading, float height = 2.4f) : GalleryScene
+{
+    static readonly string[] cars = ["Crumb", "Skitter", "Strut", "GravyBoat", "Plank", "Hobnail", "Breadbin", "Auntie"];
+
+    public override float Seconds => 0.4f;
+
+    public override void Build()
+    {
+        Model("Stages/Yard", default);
+        for (int i = 0; i < cars.Length; i++)
+            SceneObject.Instantiate(Assets.Find<SceneObject>("Cars/" + cars[i])!).Transform.SetPose(new(i % 4 * 4.4f - 6.6f, 0.05f, i / 4 * 7f - 2), Maths.Rotation(0, heading, 0));
+        Camera(new(0, height, -14), new(0, 0.9f, 0), 46);
+    }
+}
+
+sealed class CarsFromBehind() : CarRow(0);
+sealed class CarsFromFront() : CarRow(205);
+sealed class CarsFromTheSide() : CarRow(250, 3.6f);

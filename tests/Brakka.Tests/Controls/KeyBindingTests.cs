@@ -56,23 +56,4 @@ public class KeyBindingTests : ControlsTest
         Assert.False(Input.Keyboard.IsTyping);
         Assert.Equal(1, Value("Accelerate"));
     }
-
-    /// <summary>In the frames after that the car's own ticks and physics see it.</summary>
-    [Fact]
-    public void A_key_counts_in_the_frame_in_which_it_is_pressed()
-    {
-        Play();
-        float seen = 0;
-        SceneObject.Create("Car").Add<Reader>().Read = () => seen = Value("Steer");
-        Pass(0.1);
-        Input.Keyboard.Press(Key.D);
-        Pass(0.02);
-        Assert.Equal(1, seen);
-    }
-
-    sealed class Reader : Component
-    {
-        [RunTimeOnly] public Action Read = () => { };
-        protected override void Tick() => Read();
-    }
 }

@@ -15,18 +15,34 @@ public class TestDriveTests : RuntimeTest
     [Fact]
     public void A_drive_alone_is_a_game_that_nobody_can_join()
     {
+        var car = Begin();
+        Assert.Equal(0, NetworkServer.Port);
+        Input.Keyboard.Press(Key.W);
+        Input.Keyboard.Press(Key.D);
+        Pass(1.5);
+        Assert.True(car.SignedSpeedKmh > 15);
+        Assert.True(Vector3.Distance(Camera.Main!.Transform.Position, car.Transform.Position) < 15);
+    }
+
+    [Fact]
+    public void A_key_turns_the_wheels_in_the_next_steps_of_the_physics()
+    {
+        var wheel = Begin().Wheels[0];
+        Input.Keyboard.Press(Key.D);
+        Pass(Clock.PhysicsStep);
+        Assert.Equal(0, wheel.SteerAngle);
+        Pass(Clock.PhysicsStep);
+        Assert.True(wheel.SteerAngle > 0);
+    }
+
+    static BrakkaCar Begin()
+    {
         HalcyraCore.KickStart();
         var settings = ServerSettings.GetDefault();
         settings.Scene = "TestDrive";
         settings.GameMode = SceneManager.Instance.GetSceneInfo("TestDrive")!.SupportedGameModes.First();
         NetplayManager.Instance.StartHost(settings);
         Pass(3);
-        Assert.Equal(0, NetworkServer.Port);
-        var car = Assert.IsType<BrakkaCar>(GameState.Instance!.LocalPlayerPawn);
-        Input.Keyboard.Press(Key.W);
-        Input.Keyboard.Press(Key.D);
-        Pass(1.5);
-        Assert.True(car.SignedSpeedKmh > 15);
-        Assert.True(Vector3.Distance(Camera.Main!.Transform.Position, car.Transform.Position) < 15);
+        return Assert.IsType<BrakkaCar>(GameState.Instance!.LocalPlayerPawn);
     }
 }

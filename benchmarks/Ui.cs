@@ -24,6 +24,7 @@ static class Ui
         float x = 0;
         ShowMenu("UI/Garage", "menu under a moving mouse", 0.2, canvas, () => Input.Mouse.MoveTo(new(x = (x + 37) % 1920, 100 + x / 2)));
         OpenMenu("UI/Garage", canvas);
+        ChangeOne(canvas);
         ChangeTexts(canvas);
         GameWindow.Close();
     }
@@ -49,6 +50,22 @@ static class Ui
             menu.Destroy();
             FrameLoop.Step(0.02);
         }, runs: 100, warmUp: 50);
+    }
+
+    /// <summary>A clock beside a full menu: only its own canvas is painted anew.</summary>
+    static void ChangeOne(Transform canvas)
+    {
+        var menu = SceneObject.Instantiate(Assets.Find<SceneObject>("UI/Garage")!, canvas);
+        var clock = SceneObject.Instantiate(Assets.Find<Label>("UI/Number")!, canvas);
+        clock.Object.Add<Canvas>();
+        int frame = 0;
+        Measure.Milliseconds("menu beside a running clock", 0.1, () =>
+        {
+            clock.Text = figures[++frame % 100];
+            FrameLoop.Step(0.02);
+        });
+        menu.Destroy();
+        clock.Object.Destroy();
     }
 
     static void ChangeTexts(Transform canvas)

@@ -17,6 +17,9 @@ public class Window : Component
 
     public WindowBar? TitleBar;
     public Image? Background;
+
+    /// <summary>What is below the title bar.</summary>
+    public Rect Inside = null!;
     public View View = null!;
     public Rect ContentRoot = null!;
     [Setting] WindowContent? content;
@@ -64,7 +67,10 @@ public class Window : Component
             RectTransform.AnchorMin = isBorderless ? Vector2.Zero : defaultAnchorMin;
             RectTransform.AnchorMax = isBorderless ? Vector2.One : defaultAnchorMax;
             Transform.LocalPosition = default;
-            if (TitleBar.Exists()) TitleBar.Object.IsActive = !isBorderless;
+            if (Background.Exists()) Background.Object.IsActive = !isBorderless;
+            if (!TitleBar.Exists()) return;
+            TitleBar.Object.IsActive = !isBorderless;
+            Inside.Top = isBorderless ? 0 : TitleBar.Get<Rect>()!.Height;
         }
     }
 

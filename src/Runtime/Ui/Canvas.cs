@@ -59,6 +59,9 @@ public sealed class Canvas : Component
 
     internal CanvasContent Content { get; } = new();
 
+    /// <summary>Grows whenever something on it looks different than before, but for what lies on canvases further down.</summary>
+    internal int Changes { get; set; }
+
     /// <summary>No other canvas is above it.</summary>
     internal bool IsRoot => !(Transform.Parent.OrNull()?.Object.GetInParents<Canvas>()).Exists();
 

@@ -12,17 +12,19 @@ static class UiFrame
 
     public static Vector2 ScreenSize => new(Screen.Width, Screen.Height);
 
-    /// <summary>Grows whenever something looks different than before.</summary>
+    /// <summary>Grows when all canvases look different than before.</summary>
     public static int Version { get; private set; }
 
     public static void Redraw() => Version++;
 
-    /// <summary>Something was switched on or off, covered or uncovered.</summary>
-    public static void Recollect()
+    /// <summary>Something in a rectangle looks different: its canvas is painted anew, but none of the others.</summary>
+    public static void Redraw(Rect rect)
     {
-        mustGather = true;
-        Version++;
+        if (rect.Canvas.Exists()) rect.Canvas.Changes++;
     }
+
+    /// <summary>Something was switched on or off, covered or uncovered.</summary>
+    public static void Recollect() => mustGather = true;
 
     public static void HandleEvents()
     {
@@ -59,7 +61,6 @@ static class UiFrame
     {
         if (!mustGather && treeSeen == SceneObject.TreeVersion) return;
         (mustGather, treeSeen) = (false, SceneObject.TreeVersion);
-        Version++;
         Canvas.Stack();
         int place = 0;
         foreach (var canvas in Canvas.Active)

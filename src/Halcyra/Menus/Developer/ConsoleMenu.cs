@@ -23,7 +23,10 @@ public sealed class ConsoleMenu : Menu
 
     protected override void OnRemoved() => MenuManager.OnWindowCreated -= StayOnTop;
 
-    void StayOnTop(Window window) => View!.Window.Transform.SiblingIndex = int.MaxValue;
+    void StayOnTop(Window opened)
+    {
+        if (View.Exists()) View.Window.Transform.SiblingIndex = int.MaxValue;
+    }
 
     protected override void OnStackedInternal() => ClearInput();
 

@@ -69,6 +69,7 @@ public class HudManager : Manager<HudManager>
     {
         var part = SceneObject.Instantiate(template, HudTransform.Transform);
         part.UiRoot = UiManager.Instance.UiRoot;
+        part.Object.GetOrAdd<Canvas>(); // Each is painted by itself, since something changes all the time.
         hudParts.Add(part);
         OnHudActivatedInternal(part);
         return part;

@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Runtime.Ui;
 
 /// <summary>A graphic to draw or to hit, with what the objects above it have to say.</summary>
-readonly record struct ShownGraphic(Graphic Graphic, float Alpha, int Mask, bool BlocksHits, Raycaster? Raycaster, int Order);
+readonly record struct ShownGraphic(Graphic Graphic, float Alpha, int Mask, bool BlocksHits, Raycaster? Raycaster, int Order, Canvas Canvas);
 
 /// <summary>A mask, and the one that it is clipped by itself.</summary>
 readonly record struct ShownMask(Mask Mask, int Outer);
@@ -12,7 +12,7 @@ readonly record struct ShownMask(Mask Mask, int Outer);
 sealed class CanvasContent
 {
     /// <summary>What an object hands down to those below it.</summary>
-    readonly record struct Surroundings(float Alpha, bool IsInteractable, bool BlocksHits, int Mask, Raycaster? Raycaster, int Order)
+    readonly record struct Surroundings(float Alpha, bool IsInteractable, bool BlocksHits, int Mask, Raycaster? Raycaster, int Order, Canvas Canvas)
     {
         public Surroundings Within(CanvasGroup group)
         {
@@ -42,7 +42,7 @@ sealed class CanvasContent
         Graphics.Clear();
         Masks.Clear();
         hasOrders = false;
-        Add(canvas.Transform, new(1, true, true, -1, null, canvas.Order ?? 0), isRoot: true);
+        Add(canvas.Transform, new(1, true, true, -1, null, canvas.Order ?? 0, canvas), isRoot: true);
         if (hasOrders) SortByOrder();
         return place + Graphics.Count;
     }
@@ -69,9 +69,14 @@ sealed class CanvasContent
             if (component is Raycaster raycaster) around = around with { Raycaster = raycaster };
             if (!component.IsRunning) continue;
             if (component is CanvasGroup group) around = around.Within(group);
-            else if (component is Canvas { Order: { } order } && !isRoot) (around, hasOrders) = (around with { Order = order }, true);
+            else if (component is Canvas canvas && !isRoot)
+            {
+                around = around with { Canvas = canvas, Order = canvas.Order ?? around.Order };
+                hasOrders |= canvas.Order is not null;
+            }
             else if (component is Mask found) mask = found;
         }
+        if (at.Placer is Rect rect) rect.Canvas = around.Canvas;
         foreach (var component in components)
         {
             if (component is Selectable selectable && selectable.IsAllowed != around.IsInteractable)
@@ -80,7 +85,7 @@ sealed class CanvasContent
                 otherwiseAllowed.Add(selectable);
             }
             if (component is not Graphic { IsRunning: true } graphic || mask.Exists() && !mask.ShowsImage) continue;
-            Graphics.Add(new(graphic, around.Alpha, around.Mask, around.BlocksHits, around.Raycaster, around.Order));
+            Graphics.Add(new(graphic, around.Alpha, around.Mask, around.BlocksHits, around.Raycaster, around.Order, around.Canvas));
         }
         if (mask.Exists())
         {

@@ -5,12 +5,10 @@ using Silk.NET.OpenGL;
 
 namespace Runtime.Ui;
 
-/// <summary>Draws one canvas over what its camera sees. While nothing changes, the same elements are drawn again.</summary>
+/// <summary>Draws one canvas, with those further down, over what its camera sees.</summary>
 sealed class CanvasPicture(Canvas canvas) : IOverlay
 {
-    readonly Painter painter = new(CanvasCard.Atlas);
-    ElementMemory? memory;
-    (int, Quality?) painted;
+    readonly List<CanvasPart> parts = [];
 
     void IOverlay.Draw(Camera camera)
     {
@@ -31,7 +29,57 @@ sealed class CanvasPicture(Canvas canvas) : IOverlay
 
     void Draw(in Matrix4x4 view, bool isInScene)
     {
-        Paint();
+        int count = Paint();
+        if (CanvasCard.Atlas.IsFull)
+        {
+            // Other canvases lose their letters too, so all of them paint anew.
+            CanvasCard.Atlas.Clear();
+            UiFrame.Redraw();
+            Paint();
+        }
+        for (int i = 0; i < count; i++) parts[i].Draw(view, isInScene);
+    }
+
+    /// <summary>Graphics that follow each other on one canvas are a part. Returns how many there are.</summary>
+    int Paint()
+    {
+        var graphics = canvas.Content.Graphics;
+        int used = 0;
+        for (int first = 0, end; first < graphics.Count; first = end)
+        {
+            for (end = first + 1; end < graphics.Count && graphics[end].Canvas == graphics[first].Canvas;) end++;
+            if (used == parts.Count) parts.Add(new());
+            parts[used++].Paint(canvas, first, end - first);
+        }
+        return used;
+    }
+}
+
+/// <summary>While nothing changes on its canvas, the same elements are drawn again.</summary>
+sealed class CanvasPart
+{
+    readonly Painter painter = new(CanvasCard.Atlas);
+    readonly List<ShownGraphic> painted = [];
+    ElementMemory? memory;
+    (int, int, float, Quality?) state;
+
+    public void Paint(Canvas root, int first, int count)
+    {
+        bool isNew = memory is not { IsUsable: true };
+        if (isNew) memory = new();
+        memory!.Touch();
+        var graphics = CollectionsMarshal.AsSpan(root.Content.Graphics).Slice(first, count);
+        var now = (UiFrame.Version, graphics[0].Canvas.Changes, root.Scale, Quality.Current);
+        if (!isNew && state == now && graphics.SequenceEqual(CollectionsMarshal.AsSpan(painted))) return;
+        state = now;
+        painted.Clear();
+        painted.AddRange(graphics);
+        painter.Paint(root, root.Content, first, count);
+        memory.Upload(CollectionsMarshal.AsSpan(painter.Elements));
+    }
+
+    public void Draw(in Matrix4x4 view, bool isInScene)
+    {
         if (painter.Elements.Count == 0) return;
         var card = CanvasCard.Current;
         card.Begin(view, CollectionsMarshal.AsSpan(painter.Clips), isInScene);
@@ -42,25 +90,6 @@ sealed class CanvasPicture(Canvas canvas) : IOverlay
             memory!.Draw(batch.First, batch.Count);
         }
         card.End();
-    }
-
-    void Paint()
-    {
-        bool isNew = memory is not { IsUsable: true };
-        if (isNew) memory = new();
-        memory!.Touch();
-        if (!isNew && painted == (UiFrame.Version, Quality.Current)) return;
-        painted = (UiFrame.Version, Quality.Current);
-        painter.Paint(canvas, canvas.Content);
-        if (CanvasCard.Atlas.IsFull)
-        {
-            // Other canvases lose their letters too, so all of them paint anew.
-            CanvasCard.Atlas.Clear();
-            UiFrame.Redraw();
-            painter.Paint(canvas, canvas.Content);
-            painted = (UiFrame.Version, Quality.Current);
-        }
-        memory.Upload(CollectionsMarshal.AsSpan(painter.Elements));
     }
 }
 

@@ -39,7 +39,8 @@ sealed class Painter(GlyphAtlas atlas)
     float alpha, clip;
     Color tint;
 
-    public void Paint(Canvas canvas, CanvasContent content)
+    /// <summary>Some graphics that follow each other, with all masks of the canvas at the top.</summary>
+    public void Paint(Canvas canvas, CanvasContent content, int first, int count)
     {
         Elements.Clear();
         Clips.Clear();
@@ -51,8 +52,9 @@ sealed class Painter(GlyphAtlas atlas)
         scale = canvas.Scale;
         isOnScreen = !canvas.IsInWorld;
         for (int i = 0; i < Math.Min(content.Masks.Count, MostMasks); i++) AddClip(content.Masks[i]);
-        foreach (var shown in content.Graphics)
+        for (int i = first; i < first + count; i++)
         {
+            var shown = content.Graphics[i];
             if (shown.Alpha <= 0) continue;
             Enter(shown.Graphic.Transform);
             (alpha, clip, tint) = (shown.Alpha, content.DrawnMask(shown.Mask) + 1, shown.Graphic.Tint);

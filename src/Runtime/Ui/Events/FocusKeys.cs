@@ -80,8 +80,9 @@ public static class FocusKeys
                     holds |= Input.Keyboard.IsHeld(key);
                     if (now.Exists()) Input.Keyboard.Use(key);
                 }
-            foreach (var pad in Input.Pads)
+            for (int i = 0; i < Input.Pads.Count; i++)
             {
+                var pad = Input.Pads[i];
                 isDown |= pad.Buttons.IsDown(padButton);
                 isUp |= pad.Buttons.IsUp(padButton);
                 holds |= pad.Buttons.IsHeld(padButton) || pad.Axis(stickAxis) * stickSide > StickThreshold;

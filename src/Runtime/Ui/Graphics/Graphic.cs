@@ -62,7 +62,7 @@ public abstract class Graphic : Component
                 graphic.tint = graphic.fadeTo;
                 fading.RemoveAt(i);
             }
-            UiFrame.Redraw();
+            UiFrame.Redraw(graphic.Rect);
         }
     }
 
@@ -76,7 +76,7 @@ public abstract class Graphic : Component
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return false;
         field = value;
-        UiFrame.Redraw();
+        if (IsRunning) UiFrame.Redraw(Rect);
         return true;
     }
 
@@ -85,6 +85,11 @@ public abstract class Graphic : Component
         if (Transform.Placer is not Ui.Rect) Object.Add<Rect>();
     }
 
-    protected internal override void OnActivated() => UiFrame.Recollect();
+    protected internal override void OnActivated()
+    {
+        UiFrame.Recollect();
+        UiFrame.Redraw(Rect); // It may have changed while it was off.
+    }
+
     protected internal override void OnDeactivated() => UiFrame.Recollect();
 }

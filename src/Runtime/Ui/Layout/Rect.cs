@@ -22,6 +22,9 @@ public sealed class Rect : Component, IPlacer
 
     internal static List<Rect> Shown { get; } = [];
     internal int SeenVersion = -1;
+
+    /// <summary>The nearest one above, which is painted anew with it; none before it is first shown.</summary>
+    internal Canvas? Canvas;
     internal Vector2 SeenSize = new(float.NaN);
 
     Span Horizontal => horizontal ?? Span.Of(left, right, width, pivot.X);

@@ -93,7 +93,7 @@ public static class UiLayout
             int version = rect.Transform.Version;
             if (version == rect.SeenVersion) continue;
             rect.SeenVersion = version;
-            UiFrame.Redraw();
+            UiFrame.Redraw(rect);
             if (rect.Size == rect.SeenSize) continue;
             rect.SeenSize = rect.Size;
             TellSize(rect);

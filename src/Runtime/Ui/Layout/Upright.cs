@@ -35,7 +35,6 @@ public sealed class Upright : Component, IOtherValues
         isUpright = !isUpright;
         foreach (var change in changes)
             if (change.Owner.Exists()) Swap(change);
-        UiFrame.Redraw();
     }
 
     static void Swap(Change change)

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Brakka.Rules;
+using Halcyra.Menus;
 using Halcyra.World;
 
 namespace Brakka.World;
@@ -14,6 +15,7 @@ public sealed class BrakkaPlayerCameraManager : PlayerCameraManager
 
     BrakkaCar? car;
     double lastShakeTime = double.MinValue;
+    bool isFadingScreen;
 
     /// <summary>From where the player of this device looks at his cars.</summary>
     public static CameraViewpoint PreferredViewpoint { get; set; } = CameraViewpoint.ThirdPerson;
@@ -49,8 +51,25 @@ public sealed class BrakkaPlayerCameraManager : PlayerCameraManager
     /// <summary>After a round others lead the camera.</summary>
     void ShowCar()
     {
-        if (car.OrNull()?.GetCameraController(PreferredViewpoint).OrNull() is { } controller && BrakkaGameState.Instance.OrNull() is not { RoundManager.HasRoundEnded: true })
-            SetViewTarget(controller.GetViewTarget());
+        if (BrakkaGameState.Instance.OrNull() is { RoundManager.HasRoundEnded: true }) return;
+        bool isForPlayer = car.Exists() && Player.OrNull() is { IsLocalPlayer: true };
+        if (!FadeDuringPawnChange || !isForPlayer || isFadingScreen || !ScreenFade.Instance.Exists())
+        {
+            TakeView();
+            return;
+        }
+        isFadingScreen = true;
+        ScreenFade.Instance.SetShow(true, () =>
+        {
+            TakeView();
+            isFadingScreen = false;
+            ScreenFade.Instance.Show = false;
+        });
+    }
+
+    void TakeView()
+    {
+        if (car.OrNull()?.GetCameraController(PreferredViewpoint).OrNull() is { } controller) SetViewTarget(controller.GetViewTarget());
         OnCarChanged.InvokeEach();
     }
 

@@ -21,7 +21,9 @@ public sealed class Gamepad(InputProcessor processor) : InputDevice(processor)
     public bool GetButtonUp(GamepadButton button) => ButtonAxes[(int)button].IsUpFrame;
     public float GetAnalogAxis(int axis) => AnalogAxes[axis].Value;
 
-    protected internal override float GetButtonValue(int button) => Pad.Buttons.IsHeld(button) || Pad.Buttons.IsDown(button) ? 1 : 0;
+    /// <summary>What a menu has taken counts as let go.</summary>
+    protected internal override float GetButtonValue(int button) =>
+        !Pad.Buttons.IsUsed(button) && (Pad.Buttons.IsHeld(button) || Pad.Buttons.IsDown(button)) ? 1 : 0;
     protected internal override float GetAnalogAxisValue(int axis) => Pad.Axis(axis);
 
     public void AppendDebugText(StringBuilder text)

@@ -122,7 +122,7 @@ public class MessageBox : Menu
     public HcButton AddButton(string text, Action? callback)
     {
         var button = SceneObject.Instantiate(ButtonTemplate, ButtonsRoot.Transform);
-        button.Object.IsActive = true;
+        ButtonsRoot.Object.IsActive = button.Object.IsActive = true;
         if (button.Text.Exists()) button.Text.Text = text;
         BindButtonEvent(button, callback);
         foreach (var other in Buttons) other.FocusRank = FocusRank.Normal;
@@ -135,6 +135,7 @@ public class MessageBox : Menu
     {
         foreach (var button in Buttons) button.Object.Destroy();
         Buttons.Clear();
+        ButtonsRoot.Object.IsActive = false;
         UnbindButtonEvents();
     }
 

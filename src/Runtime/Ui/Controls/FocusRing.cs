@@ -21,6 +21,7 @@ public sealed class FocusRing : Component
 
     void Surround(Selectable? control)
     {
+        if (control is InputField { IsFocused: true }) control = null; // Its own frame shows it.
         Object.IsActive = control.Exists();
         if (!control.Exists()) return;
         var (rect, own) = (control.Get<Rect>()!, Get<Rect>()!);

@@ -61,7 +61,7 @@ public static class FocusKeys
         const float StickThreshold = 0.5f;
 
         FocusArea? area;
-        bool isHeld;
+        bool isHeld, beganInMenu;
 
         public bool IsDown { get; private set; }
         public bool IsUp { get; private set; }
@@ -78,7 +78,6 @@ public static class FocusKeys
                     isDown |= Input.Keyboard.IsDown(key);
                     isUp |= Input.Keyboard.IsUp(key);
                     holds |= Input.Keyboard.IsHeld(key);
-                    if (now.Exists()) Input.Keyboard.Use(key);
                 }
             for (int i = 0; i < Input.Pads.Count; i++)
             {
@@ -86,17 +85,24 @@ public static class FocusKeys
                 isDown |= pad.Buttons.IsDown(padButton);
                 isUp |= pad.Buttons.IsUp(padButton);
                 holds |= pad.Buttons.IsHeld(padButton) || pad.Axis(stickAxis) * stickSide > StickThreshold;
-                if (now.Exists()) pad.Buttons.Use(padButton);
             }
             isDown |= holds && !isHeld;
             isUp |= !holds && isHeld;
             isHeld = holds;
-            if (isDown) (area, TimeHeld) = (now, 0);
+            if (isDown) (area, beganInMenu, TimeHeld) = (now, now.Exists(), 0);
             else TimeHeld += Clock.UnscaledDelta;
             bool counts = now.Exists() && area == now;
             (IsDown, IsUp) = (counts && isDown, counts && isUp);
             if (!counts || !holds) TimeHeld = -1;
             if (IsDown) AreInUse = true;
+            if (now.Exists() || beganInMenu && (holds || isUp)) MarkAsUsed();
+        }
+
+        /// <summary>Also while it is still held after its menu has closed: otherwise "Resume" would fire the nitro.</summary>
+        void MarkAsUsed()
+        {
+            foreach (var key in keys) Input.Keyboard.Use(key);
+            for (int i = 0; i < Input.Pads.Count; i++) Input.Pads[i].Buttons.Use(padButton);
         }
     }
 }

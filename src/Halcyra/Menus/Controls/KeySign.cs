@@ -1,0 +1,48 @@
+using Halcyra.Controls;
+using Runtime.Devices;
+using Runtime.Ui;
+
+namespace Halcyra.Menus;
+
+/// <summary>Shows which key does something, or which button of a gamepad: for the device that the player has in his hands.</summary>
+[FindsParts]
+public sealed class KeySign : Component
+{
+    /// <summary>An action, like "Nitro", or a command, like "click PauseButton", as the configs write it.</summary>
+    public string Does = "";
+
+    /// <summary>For what has a fixed place, like "Escape" and "B" in menus.</summary>
+    public string Key = "", PadButton = "";
+
+    public Label KeyText = null!;
+
+    static bool usesPad;
+    bool? shownForPad;
+
+    protected override void Tick()
+    {
+        if (InputManager.Instance.GamepadInputProcessor.Devices.Exists(device => ((Gamepad)device).IsTouched)) usesPad = true;
+        else if (Input.Keyboard.Strokes.Count > 0 || Input.Mouse.Movement != default) usesPad = false;
+        if (shownForPad == usesPad) return;
+        shownForPad = usesPad;
+        KeyText.Text = usesPad ? Choose(PadButton, FindPadButton()) : Choose(Key, FindKey()).Replace("Alpha", "").Replace("Arrow", "");
+    }
+
+    static string Choose(string fix, string found) => fix != "" ? fix : found;
+
+    string FindKey()
+    {
+        var keyboard = InputManager.Instance.KeyboardInputProcessor;
+        if (FindAction(keyboard) is { } mapping) return $"{(Runtime.Devices.Key)mapping.FromButton}";
+        return keyboard.Bindings.FirstOrDefault(binding => binding.Command.GetInvocationString() == Does)?.Key.ToString() ?? "";
+    }
+
+    string FindPadButton()
+    {
+        var pads = InputManager.Instance.GamepadInputProcessor;
+        if (FindAction(pads) is { } mapping) return $"{(GamepadButton)mapping.FromButton}";
+        return Enum.GetNames<GamepadButton>().FirstOrDefault(name => pads.GetBinding(name)?.Command.GetInvocationString() == Does) ?? "";
+    }
+
+    ActionMapping? FindAction(InputProcessor processor) => processor.ActionMapper.ActionMappings.Find(mapping => mapping.Action.Id == Does && mapping.FromButton >= 0);
+}

@@ -6,7 +6,7 @@ namespace Halcyra.Menus;
 
 /// <summary>Makes the places for menus and the HUD, fits them to the screen, and can keep the player from using them.</summary>
 [InitialisedAtStart]
-public class UiManager : Manager<UiManager>
+public partial class UiManager : Manager<UiManager>
 {
     public static readonly LogCategory LogCategory = new("ui", "UI");
 

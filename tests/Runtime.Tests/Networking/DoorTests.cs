@@ -174,6 +174,36 @@ public sealed class DoorTests : RuntimeTest
     }
 
     [Fact]
+    public void A_server_need_not_take_long_messages()
+    {
+        var heard = new List<int>();
+        var handlers = new MessageHandlers();
+        handlers.Set(1000, message => heard.Add(message.Remaining));
+        UdpTransport server = new(handlers, new SealedLayer(Secret, isServer: true)) { LongestSplit = 4 }, client = new(guestHandlers, new SealedLayer(Secret, isServer: false))
+        {
+            Connected = connection => guest = connection,
+        };
+        server.Start();
+        client.Start();
+        client.Connect(new(IPAddress.Loopback, server.Port), []);
+        void Pass()
+        {
+            server.Receive();
+            client.Receive();
+        }
+        RealFrames.PassUntil(() => { Pass(); return guest is not null; });
+        var writer = new MessageWriter();
+        foreach (int length in (int[])[10, 2000, 20000, 11])
+        {
+            writer.Start(1000);
+            writer.Write(new byte[length]);
+            guest!.Send(writer.Finish());
+        }
+        RealFrames.PassUntil(() => { Pass(); return heard.Contains(11); });
+        Assert.Equal([10, 2000, 11], heard);
+    }
+
+    [Fact]
     public void A_guest_whose_request_comes_many_times_is_let_in_once_and_heard()
     {
         int heard = 0;

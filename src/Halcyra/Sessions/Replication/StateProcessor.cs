@@ -25,8 +25,12 @@ public sealed class StateProcessor<T>(IStateSynchronizable<T> owner, StateSynchr
 
     public bool IsPaused { get; private set; }
 
-    /// <summary>For so many seconds, what is received is dropped.</summary>
-    public void Pause(float duration) => (IsPaused, currentPauseTime, targetPauseTime) = (true, 0, duration);
+    /// <summary>For so many seconds the owner follows nobody: what is received is dropped, and what was is forgotten.</summary>
+    public void Pause(float duration)
+    {
+        (IsPaused, currentPauseTime, targetPauseTime) = (true, 0, duration);
+        Forget();
+    }
 
     public void UnPause() => (IsPaused, currentPauseTime) = (false, 0);
 
@@ -55,7 +59,7 @@ public sealed class StateProcessor<T>(IStateSynchronizable<T> owner, StateSynchr
         else AddState(state, isInitialState);
     }
 
-    /// <summary>If this peer ever has to follow again, what it once received is long out of date.</summary>
+    /// <summary>When this peer has to follow again, what it once received is out of date.</summary>
     void Forget()
     {
         while (OldStates.Count > 0) statePool.Enqueue(OldStates.RemoveFromTail()!);

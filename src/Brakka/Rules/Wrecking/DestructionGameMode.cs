@@ -65,7 +65,7 @@ public abstract class DestructionGameMode : BrakkaGameMode
     protected override void OnPawnCreatedInternal(Pawn pawn)
     {
         base.OnPawnCreatedInternal(pawn);
-        pawn.OnActorCollisionEnter += OnContact;
+        if (pawn is BrakkaCar car) car.OnServerVehicleCollision += (one, other, _, _) => OnContact((BrakkaCar)one, (BrakkaCar)other);
     }
 
     public override Pawn? RespawnPlayer(PlayerState? player, bool keepCurrentPawn)
@@ -90,13 +90,11 @@ public abstract class DestructionGameMode : BrakkaGameMode
     protected virtual void OnContactTimerExpired(PlayerState player) => (player.Controller.OrNull()?.Pawn).OrNull()?.Die();
 
     /// <summary>Any contact between opponents counts, however soft.</summary>
-    void OnContact(ActorCollision collision)
+    protected virtual void OnContact(BrakkaCar one, BrakkaCar other)
     {
-        if (!RoundManager.IsRoundInProgress || collision.OtherActor is not BrakkaCar { IsAlive: true } other || !collision.ThisActor.IsAlive) return;
-        var (first, second) = ((collision.ThisActor as BrakkaCar).OrNull()?.Player, other.Player);
-        if (!first.Exists() || !second.Exists() || AreTeamMates(first, second)) return;
-        ResetContactTimer(first);
-        ResetContactTimer(second);
+        if (!RoundManager.IsRoundInProgress || !one.IsAlive || !other.IsAlive || AreTeamMates(one.Player, other.Player)) return;
+        ResetContactTimer(one.Player);
+        ResetContactTimer(other.Player);
     }
 
     void UpdateContactTimers()

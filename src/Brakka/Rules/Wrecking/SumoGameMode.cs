@@ -49,8 +49,17 @@ public sealed class SumoGameMode : DeathmatchGameMode
     protected override void OnPawnCreatedInternal(Pawn pawn)
     {
         base.OnPawnCreatedInternal(pawn);
-        pawn.OnActorCollisionEnter += RememberPush;
-        pawn.OnActorCollisionStay += RememberPush;
+        pawn.OnActorCollisionStay += collision =>
+        {
+            if (collision is { ThisActor: BrakkaCar pushed, OtherActor: BrakkaCar { IsAlive: true } pusher }) pushed.RememberHit(pusher);
+        };
+    }
+
+    protected override void OnContact(BrakkaCar one, BrakkaCar other)
+    {
+        base.OnContact(one, other);
+        if (other.IsAlive) one.RememberHit(other);
+        if (one.IsAlive) other.RememberHit(one);
     }
 
     /// <summary>Who has gone down himself has won nothing.</summary>
@@ -59,9 +68,4 @@ public sealed class SumoGameMode : DeathmatchGameMode
 
     protected override void AddWreckScore(BrakkaPlayerState instigator, DeathFlags flags) =>
         instigator.Score += flags.HasFlag(DeathFlags.Suicide) ? EdgeWreckScore : WreckScore;
-
-    static void RememberPush(ActorCollision collision)
-    {
-        if (collision.ThisActor is BrakkaCar pushed && collision.OtherActor is BrakkaCar { IsAlive: true } by) pushed.RememberHit(by);
-    }
 }

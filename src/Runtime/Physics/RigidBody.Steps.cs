@@ -143,6 +143,7 @@ public sealed partial class RigidBody
     void StayPossible()
     {
         if (body!.Velocity.Length() < ImpossibleSpeed && body.AngularVelocity.Length() < ImpossibleSpeed) return; // Not so for NaN.
+        Log.Warning($"{Name} would move at {body.Velocity.Length():0} m/s, which nothing does: it is stopped where it was", this);
         SetPose(lastPosition, lastRotation);
         body.Velocity = body.AngularVelocity = JVector.Zero;
     }

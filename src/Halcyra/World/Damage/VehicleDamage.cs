@@ -12,6 +12,9 @@ public abstract class VehicleDamage : VehicleComponent
     /// <summary>Metres around a hit in which parts feel it.</summary>
     const float Reach = 0.9f;
 
+    /// <summary>How often one who saw nothing lets a whole wreck be hit, and how fast, in metres per second.</summary>
+    const float MarksOfWreck = 6, SpeedOfMark = 15;
+
     /// <summary>Points that a part loses for each metre per second, squared.</summary>
     public float PartDamageMultiplier = 0.04f;
 
@@ -40,6 +43,17 @@ public abstract class VehicleDamage : VehicleComponent
     }
 
     public override void StartComponent() => ConfigureParts();
+
+    /// <summary>Who joins late finds cars marked by the health they have lost, and wrecks as wrecks, without a bang.</summary>
+    protected override void OnStart()
+    {
+        float lost = Vehicle.MaxHealth > 0 ? 1 - (float)Vehicle.Health / Vehicle.MaxHealth : 0;
+        if (lost <= 0 || VehicleParts.Count == 0) return;
+        for (int i = 0; i < MarksOfWreck * lost; i++) Mark(i * 2.4f);
+        if (Vehicle.IsAlive) return;
+        foreach (var part in VehicleParts.ToArray())
+            if (part.CanDetach) part.Remove();
+    }
 
     public void AddPart(VehiclePart? part)
     {
@@ -113,6 +127,17 @@ public abstract class VehicleDamage : VehicleComponent
     protected virtual void OnHit(CollisionDamageEvent hit) => SimulateDamage(hit);
 
     protected virtual void OnDeath(DamageEvent damageEvent) => BreakParts(breakInvulnerableParts: true);
+
+    /// <summary>Dents one side.</summary>
+    /// <param name="direction">Radians about the vehicle.</param>
+    void Mark(float direction)
+    {
+        var box = Vehicle.Model.OrNull()?.Bounds ?? Box.Around(default, Vector3.One);
+        var outwards = new Vector3(MathF.Sin(direction), 0, MathF.Cos(direction));
+        var point = Vehicle.Transform.ToWorld(Vector3.Clamp(box.Center + 9 * outwards, box.Min, box.Max) with { Y = box.Center.Y });
+        var hit = new CollisionDamageEvent { Point = point, Velocity = Vehicle.Transform.DirectionToWorld(-outwards) * SpeedOfMark };
+        AddDamageFromPoint(hit, Reach);
+    }
 
     /// <summary>A wall crumples the whole front, not one corner.</summary>
     void DentOtherPoints(CollisionDamageEvent hit)

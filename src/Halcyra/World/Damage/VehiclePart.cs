@@ -96,6 +96,9 @@ public abstract class VehiclePart : Component
         if (DestroyAfterDetach) DestroyLater();
     }
 
+    /// <summary>Gone at once, and nobody sees it fall.</summary>
+    public virtual void Remove() => Object.Destroy();
+
     public virtual void DestroyLater() => Object.Destroy(DestroyDelay);
 
     protected override void OnCreate() => Initialize();

@@ -37,6 +37,13 @@ public class WheelPart : StaticVehiclePart
         if (DestroyAfterDetach) DestroyLater();
     }
 
+    public override void Remove()
+    {
+        WheelData.IsBroken = true;
+        WheelData.Collider.Transform.LocalScale = new(ShrunkTo);
+        if (WheelData.Model.Exists()) WheelData.Model.IsActive = false;
+    }
+
     public override void DestroyLater() => detachedWheelClone.OrNull()?.Destroy(DestroyDelay);
 
     protected override void OnCreate()

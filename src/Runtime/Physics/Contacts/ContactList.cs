@@ -88,7 +88,7 @@ sealed class ContactList
 
     ContactPair PairOf(Component first, Component second)
     {
-        if (pairs.TryGetValue((first.Id, second.Id), out var pair)) return pair;
+        if (pairs.TryGetValue(ContactPair.KeyOf(first, second), out var pair)) return pair;
         pair = unused.Count > 0 ? unused.Pop() : new();
         pair.Begin(first, second);
         pairs.Add(pair.Key, pair);

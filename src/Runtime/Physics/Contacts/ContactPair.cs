@@ -30,7 +30,10 @@ sealed class ContactPair
 
     public bool IsAwake => IsMoving(First) || IsMoving(Second);
 
-    public (int, int) Key => (First.Id, Second.Id);
+    public (int, int) Key => KeyOf(First, Second);
+
+    /// <summary>The same for both orders: the solver's own may change when a side gets another collider.</summary>
+    public static (int, int) KeyOf(Component one, Component other) => (Math.Min(one.Id, other.Id), Math.Max(one.Id, other.Id));
 
     public void Begin(Component first, Component second) => (First, Second, IsTold, Step) = (first, second, false, -1);
 
@@ -82,7 +85,7 @@ sealed class ContactPair
         var onFirst = contact.Body1.Data.Position + point.RelativePosition1;
         var onSecond = contact.Body2.Data.Position + point.RelativePosition2;
         float distance = Vector3.Dot((onFirst - onSecond).ToVector(), normal);
-        Points.Add(new(onFirst.ToVector(), normal, distance, first, second));
+        Points.Add(first.Side == First ? new(onFirst.ToVector(), normal, distance, first, second) : new(onSecond.ToVector(), -normal, distance, second, first));
         Impulse += point.Impulse;
         weightedPoints += point.Impulse * onFirst.ToVector();
         if (point.Impulse <= hardest) return;

@@ -69,7 +69,7 @@ public sealed class WheelCollider : Collider
     /// <summary>The middle and the turn of the visible wheel: sprung, steered and rolling.</summary>
     public void GetWorldPose(out Vector3 position, out Quaternion rotation)
     {
-        position = Transform.ToWorld(center) - Transform.Up * MathF.Max(Travel - Compression, 0);
+        position = Transform.ToWorld(center) - Transform.Up * (Travel - Compression);
         rotation = Transform.Rotation * Quaternion.CreateFromYawPitchRoll(SteerAngle * Maths.ToRadians, Angle, 0);
     }
 

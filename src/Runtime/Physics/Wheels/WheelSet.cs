@@ -16,6 +16,12 @@ sealed class WheelSet(RigidBody owner)
     /// <summary>Metres per second at which wheels disturb a sleeping body that they stand on.</summary>
     const float Disturbing = 0.1f;
 
+    /// <summary>Metres per second that a wheel gives to what lies under it in a step, however heavy the car is.</summary>
+    const float HardestKick = 0.5f;
+
+    /// <summary>Metres per second at which a wheel that is pressed in too far lifts its car: on top of another one it climbs, and doesn't fly.</summary>
+    const float FastestLift = 2.5f;
+
     readonly List<(RigidBody Body, Vector3 Impulse, Vector3 Point)> pushes = new(12);
     Vector3 position, velocity, spin, gravity;
     int grounded;
@@ -107,7 +113,8 @@ sealed class WheelSet(RigidBody owner)
         float force = Suspension(wheel, mass, -Vector3.Dot(slide, contact.Normal));
         slide += Step * gravity; // As it will be in this step.
         pushes.Add((owner, Step * force * contact.Normal, contact.Point));
-        if (ground.Exists() && ground.IsStirred) pushes.Add((ground, -Step * force * contact.Normal, contact.Point));
+        if (ground.Exists() && ground.IsStirred)
+            pushes.Add((ground, -MathF.Min(Step * force, HardestKick * ground.Mass) * contact.Normal, contact.Point));
 
         var ahead = Vector3.Transform(Vector3.UnitZ, wheel.Transform.Rotation * Quaternion.CreateFromYawPitchRoll(wheel.SteerAngle * Maths.ToRadians, 0, 0));
         var forward = Vector3.Normalize(Maths.ProjectOnPlane(ahead, contact.Normal));
@@ -130,7 +137,7 @@ sealed class WheelSet(RigidBody owner)
         float push = (wheel.Spring * (pressed + Step * closing) + wheel.Damper * closing)
             / (1 + (Step * wheel.Damper + Step * Step * wheel.Spring) / mass);
         float room = wheel.Travel - wheel.Compression;
-        float stop = mass * (closing - (room > 0 ? room : room / 5) / Step) / Step;
+        float stop = mass * (closing - (room > 0 ? room / Step : MathF.Max(room / 5 / Step, -FastestLift))) / Step;
         return MathF.Max(wheel.Load * PhysicsWorld.Gravity.Length() + MathF.Max(push, stop), 0);
     }
 

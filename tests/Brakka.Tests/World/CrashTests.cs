@@ -1,0 +1,124 @@
+using System.Numerics;
+using Halcyra.World;
+using Runtime.Drawing;
+
+namespace Tests;
+
+/// <summary>What a crash leaves of a car.</summary>
+public class CrashTests : DrivingTest
+{
+    readonly List<CollisionDamageEvent> hits = [];
+
+    /// <summary>Things have parts and dents only where somebody sees them.</summary>
+    static T Seen<T>(Func<T> make)
+    {
+        var isHeadless = typeof(App).GetProperty(nameof(App.IsHeadless))!;
+        isHeadless.SetValue(null, false);
+        try { return make(); }
+        finally { isHeadless.SetValue(null, true); }
+    }
+
+    Car NewCarWithParts(float yaw = 0)
+    {
+        var made = Seen(() => NewCar("Crumb", default, yaw));
+        made.OnHit += hits.Add;
+        Pass(Clock.PhysicsStep);
+        return made;
+    }
+
+    static CollisionDamageEvent FromAhead(Car car, float kmh) =>
+        new() { Point = car.Transform.ToWorld(new(0, 0.5f, 1.6f)), Velocity = -car.Transform.Forward * (kmh / 3.6f) };
+
+    VehiclePart? Part(string name) => car.VehicleDamage!.VehicleParts.Find(part => part.Name == name);
+
+    [Theory]
+    [InlineData(40, true, false)]
+    [InlineData(70, true, true)]
+    [InlineData(100, false, false)]
+    public void A_bumper_is_dented_at_40_hangs_at_70_and_flies_at_100(float kmh, bool isOn, bool isHanging)
+    {
+        car = NewCarWithParts();
+        var bumper = (HangingPart)Part("BumperFront")!;
+        float health = car.Health;
+        car.VehicleDamage!.SimulateDamage(FromAhead(car, kmh));
+        Assert.Equal((isOn, isHanging), (Part("BumperFront") == bumper, bumper.IsHanging));
+        Assert.Equal(health, car.Health);
+        Assert.NotNull(Part("BumperRear"));
+        Assert.NotNull(Part("Body"));
+    }
+
+    [Fact]
+    public void A_part_that_comes_off_flies_on_with_the_car_and_is_solid_and_heavy()
+    {
+        car = NewCarWithParts();
+        car.Rigidbody!.Velocity = new(0, 0, 20);
+        var bumper = Part("BumperFront")!;
+        Assert.All(bumper.Colliders, collider => Assert.False(collider.IsRunning));
+        bumper.SetHealth(0);
+        var body = bumper.Get<Runtime.Physics.RigidBody>()!;
+        Assert.Equal(bumper.Mass, body.Mass);
+        Assert.InRange(body.Velocity.Z, 18, 24);
+        Assert.All(bumper.Colliders, collider => Assert.True(collider.IsRunning));
+        Pass(6);
+        Assert.True(bumper.IsDestroyed);
+    }
+
+    [Fact]
+    public void One_crash_is_noticed_once_whoever_tells_of_it()
+    {
+        car = NewCarWithParts();
+        var other = NewCar("Auntie", new(0, 0, 12), 180);
+        other.Rigidbody!.Velocity = new(0, 0, -15);
+        while (hits.Count == 0) Pass(Clock.PhysicsStep);
+        car.TakeDamage(new() { IsReplication = true, Damage = 8, Instigator = other });
+        Assert.Single(hits);
+        Pass(1);
+        hits.Clear();
+        car.TakeDamage(new() { IsReplication = true, Damage = 8, Instigator = other });
+        var side = car.Transform.ToLocal(Assert.Single(hits).Point);
+        Assert.True(Vector3.Dot(side, car.Transform.ToLocal(other.Transform.Position)) > 0, "the side away from the attacker is marked");
+    }
+
+    [Fact]
+    public void To_scrape_along_something_is_no_crash()
+    {
+        car = NewCarWithParts();
+        var impact = new Vector3(3, 0, 30);
+        Assert.True(car.GetImpactDamage(impact) > 0);
+        var wall = SceneObject.Create("Wall").Add<Runtime.Physics.BoxCollider>();
+        (wall.Size, wall.Transform.Position) = (new(1, 4, 200), new(1.6f, 2, 60));
+        car.Rigidbody!.Velocity = new(1.5f, 0, 30);
+        Pass(1.5);
+        Assert.All(hits, hit => Assert.InRange(hit.Velocity.Length(), 0, 4));
+    }
+
+    [Fact]
+    public void A_dent_keeps_the_skin_closed_and_leaves_other_cars_alone()
+    {
+        var (one, other) = (Seen(Deformed), Seen(Deformed));
+        var whole = other.Get<MeshRenderer>()!.Mesh!;
+        one.Get<MeshDeformer>()!.DeformMeshGlobal(new(0, 0.6f, 1.6f), new(0, 0, -20));
+        var dented = one.Get<MeshRenderer>()!.Mesh!;
+        Assert.NotSame(whole, dented);
+        Assert.Same(whole, other.Get<MeshRenderer>()!.Mesh);
+        var places = new Dictionary<Vector3, Vector3>();
+        float deepest = 0;
+        for (int i = 0; i < whole.Vertices.Length; i++)
+        {
+            var (before, after) = (whole.Vertices[i].Position, dented.Vertices[i].Position);
+            Assert.Equal(after, places.TryGetValue(before, out var twin) ? twin : places[before] = after);
+            deepest = MathF.Max(deepest, Vector3.Distance(before, after));
+        }
+        Assert.InRange(deepest, 0.25f, MeshDeformerSettings.Default.MaxDeformScaled + 0.001f);
+        one.Get<MeshDeformer>()!.Repair();
+        Assert.Same(whole, one.Get<MeshRenderer>()!.Mesh);
+
+        static SceneObject Deformed()
+        {
+            var made = SceneObject.Create("Body");
+            made.Add<MeshRenderer>().Mesh = Assets.Find<Mesh>("Models/Cars/Crumb#Body");
+            made.Add<MeshDeformer>().Settings = MeshDeformerSettings.Default;
+            return made;
+        }
+    }
+}

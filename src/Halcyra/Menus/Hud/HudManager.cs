@@ -9,7 +9,7 @@ public class HudManager : Manager<HudManager>
     static readonly LogCategory Lc = new("hud", "HUD");
 
     static readonly FloatConVar hudScale = new("hud_scale", 1, "Adjusts the scale of the HUD.", ConFlags.Archive,
-        (_, scale) => OnHudScaleChanged.InvokeEach(scale), (_, scale) => Math.Clamp(scale, 0.1f, 2));
+        (_, scale) => OnHudScaleChanged.InvokeEach(scale), (scale, _) => Math.Clamp(scale, 0.1f, 2));
 
     static readonly BoolConVar drawHud = new("hud_enabled", true, "Toggles drawing of the HUD.", ConFlags.None, (_, _) => Instance.OrNull()?.UpdateHudVisibility());
 

@@ -42,6 +42,12 @@ public class MessageBox : Menu
     public bool BlocksMenuInput { get => BlockingPanel.Object.IsActive; set => BlockingPanel.Object.IsActive = value; }
     public Vector2 Size => BoxRoot.Size;
 
+    public Vector2 MaxSize
+    {
+        get => MaxSizeRectangle.OrNull()?.Size ?? default;
+        set { if (MaxSizeRectangle.Exists()) MaxSizeRectangle.Size = value; }
+    }
+
     public Vector2 MinSize
     {
         get => new(contentLayoutElement.MinWidth, contentLayoutElement.MinHeight);

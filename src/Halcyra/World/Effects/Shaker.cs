@@ -5,6 +5,8 @@ namespace Halcyra.World;
 /// <summary>Works out an offset that leaves its rest and comes back. Whoever is to be shaken adds it to a pose.</summary>
 public abstract class Shaker : Component
 {
+    const float Still = 1e-5f;
+
     /// <summary>Shakes its own object too.</summary>
     public bool ApplyToTransform;
 
@@ -29,7 +31,8 @@ public abstract class Shaker : Component
         UpdateShake();
         (PositionDelta, RotationDelta) = (Position - position, Maths.Rotation(EulerRotation - angles));
         Rotation = Maths.Rotation(EulerRotation);
-        if (ApplyToTransform) Transform.SetPose(Transform.Position + PositionDelta, Transform.Rotation * RotationDelta);
+        // At rest it leaves its object alone: a HUD that is moved is painted anew.
+        if (ApplyToTransform && (PositionDelta.Length() > Still || (EulerRotation - angles).Length() > Still)) Transform.SetPose(Transform.Position + PositionDelta, Transform.Rotation * RotationDelta);
     }
 
     protected abstract void UpdateShake();

@@ -38,6 +38,8 @@ public sealed class TrialState : GameState
         (manager.AddedDelayMilliseconds, manager.AddedLossPercent) = (100, 5);
     }, "Worsens the road of the next connection.");
 
+    static readonly ConCommand openLobby = new("open_lobby", OpenLobby, "Creates a match and gathers players for it.");
+
     /// <summary>Everything that happened to players on this peer, to be told from what should have.</summary>
     public static List<string> Events { get; } = [];
 
@@ -61,10 +63,39 @@ public sealed class TrialState : GameState
         if (newPawn.Exists()) Events.Add($"{player.Name} got a pawn");
     }
 
+    /// <summary>With the time of the wall, which all processes of one machine share.</summary>
+    static readonly ConCommand countdown = new("countdown", () =>
+    {
+        double left = (LobbyGameState.Instance.OrNull()?.MatchStartTime ?? 0) - NetplayManager.Time;
+        Console.Print($"begins {DateTime.UtcNow.AddSeconds(left).TimeOfDay.TotalSeconds:0.000}");
+    }, "Tells when the match begins.");
+
+    static readonly ConCommand joinFirst = new("join_first", () =>
+    {
+        var list = new ListMatchesCommand(true, true, true);
+        list.OnListingReceived += matches =>
+        {
+            var join = new JoinMatchCommand(matches[0], "");
+            join.OnJoinSuccessful += NetplayManager.Instance.StartClient;
+            join.Start();
+        };
+        list.Start();
+    }, "Joins the first match on the list.");
+
     /// <summary>The scene, then each player with the pawn it drives, then the number of pawns there are.</summary>
     static void ShowSeen()
     {
         string[] players = [.. (Instance.OrNull()?.Players ?? []).Select(player => $"{player.NumId}:{player.Controller.OrNull()?.Pawn.OrNull()?.NetworkObject.NetworkId}").Order()];
         Console.Print($"seen {Scenes.Active.Name} {string.Join(' ', players)} of {Instance.OrNull()?.Pawns.Count}, ready {NetworkClient.IsReady}");
+    }
+
+    static void OpenLobby()
+    {
+        var match = ServerSettings.GetDefault();
+        (match.Scene, match.GameMode) = ("SecondTrial", GameTypeManager.GetGameMode("trial"));
+        LobbyGameMode.PendingServerSettings = match;
+        var lobby = ServerSettings.GetDefault();
+        (lobby.Scene, lobby.GameMode) = ("FirstTrial", GameTypeManager.GetGameMode("lobby"));
+        NetplayManager.CreateMatch(lobby, settings => NetplayManager.Instance.StartHost(settings));
     }
 }

@@ -34,6 +34,7 @@ public abstract partial class GameMode
         short controllerId = received.ReadInt16();
         if (Server.GetClientInfo(received.Sender) is not { } client)
             Log.Warning("Received player profile but no client could be found for the provided connection.");
+        else if (!client.IsReady) return; // Sent before it heard that the scene changes: it sends it again there.
         else if (client.GetPlayerInfoByControllerId(controllerId) is not { } player)
             Log.Warning($"Received player profile for player with unknown controller ID \"{controllerId}\".");
         else if (!player.PlayerState.Exists())
@@ -47,6 +48,7 @@ public abstract partial class GameMode
         string address = received.Sender?.Address ?? "";
         if (Server.GetClientInfo(received.Sender) is not { } client)
             Log.Warning($"Can't spawn player for connection \"{address}\" because no ClientInfo could be found for the connection.");
+        else if (!client.IsReady) return;
         else if (client.GetPlayerInfoByControllerId(controllerId) is not { } player)
             Log.Warning($"Can't respawn player for connection \"{address}\" because no player with controller ID {controllerId} is registered for this client.");
         else OnPlayerRequestedSpawn(player);

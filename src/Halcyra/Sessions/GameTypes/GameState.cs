@@ -1,3 +1,4 @@
+using Halcyra.Menus;
 using Halcyra.World;
 using Runtime.Networking;
 
@@ -33,6 +34,9 @@ public abstract partial class GameState : HcNetworkBehaviour
 
     /// <summary>None on a dedicated server.</summary>
     public static Client? Client => NetplayManager.Instance.Client;
+
+    /// <summary>Shows the chat.</summary>
+    public SocialHudPart? SocialHudPart { get; private set; }
 
     /// <summary>The game on this peer ends, and why.</summary>
     public event Action<DisconnectReason>? OnStopping;
@@ -94,7 +98,15 @@ public abstract partial class GameState : HcNetworkBehaviour
 
     protected virtual void OnNetworkPlayerControllerAdded(short controllerId) { }
 
-    protected virtual void LoadHudParts() { }
+    /// <summary>The chat waits, switched off, until somebody wants to see it.</summary>
+    protected virtual void LoadHudParts()
+    {
+        var hud = HudManager.Instance;
+        if (!hud.Exists() || hud.GetHudPartTemplate<SocialHudPart>().OrNull() is not { } template) return;
+        SocialHudPart = hud.ActivateHudPart(template);
+        SocialHudPart.Object.IsActive = false;
+    }
+
     protected virtual void UpdateHud() { }
 
     protected virtual void Stop(DisconnectReason reason) => OnStopping.InvokeEach(reason);
@@ -108,6 +120,7 @@ public abstract partial class GameState : HcNetworkBehaviour
     {
         if (watchedClient.Exists()) watchedClient.OnStopping -= Stop;
         if (watchedServer.Exists()) watchedServer.OnStopping -= OnServerStopping;
+        if (!HalcyraCore.IsShuttingDown) HudManager.Instance.OrNull()?.DestroyHud();
     }
 
     // ---- What this player sends
@@ -169,6 +182,7 @@ public abstract partial class GameState : HcNetworkBehaviour
     void ReceiveChatMessage(uint senderNumId, string text)
     {
         string sender = senderNumId == 0 ? "^yellow^Server^white^" : GetPlayerState(senderNumId).OrNull()?.Name ?? "?";
+        SocialHudPart.OrNull()?.AddChatMessage(sender, text);
         Console.Print($"{sender}: {text}");
     }
 }

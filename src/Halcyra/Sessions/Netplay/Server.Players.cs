@@ -86,6 +86,7 @@ public sealed partial class Server
         if (client.Players.Any(player => GetPlayerInfo(player.Id) is not null)) reason = DisconnectReason.PlayerAlreadyInServer;
         else if (client.Players.Count + playerInfos.Count - botPlayerInfos.Count > MaxPlayers) reason = DisconnectReason.ServerFull;
         else if (IsStopping) reason = DisconnectReason.ServerClosing;
+        else if (ReasonToRefuse != DisconnectReason.None) reason = ReasonToRefuse;
         else if (GameMode.Instance.Exists()) return GameMode.Instance.IsClientAllowedToJoin(client, out reason);
         return reason == DisconnectReason.None;
     }

@@ -30,6 +30,10 @@ public sealed partial class Server : Component
     public bool IsLanGame => MatchInfo is null;
     public int TickRate => NetplayManager.Instance.Tickrate;
     public bool IsChangingScenes { get; private set; }
+
+    /// <summary>Set, it keeps everybody out who isn't here yet.</summary>
+    public DisconnectReason ReasonToRefuse { get; set; }
+
     public bool IsStopping { get; private set; }
 
     public event Action? OnStopping;

@@ -1,0 +1,64 @@
+using System.Diagnostics;
+using SessionPeer;
+
+namespace Tests.Sessions;
+
+/// <summary>A peer of the trial game in a process of its own, steered by its console. See the program SessionPeer.</summary>
+sealed class PeerProcess : IDisposable
+{
+    static readonly TimeSpan patience = TimeSpan.FromSeconds(30);
+
+    readonly Process process;
+    readonly List<string> lines = [];
+
+    public PeerProcess(DirectoryInfo data, params string[] arguments)
+    {
+        var start = new ProcessStartInfo("dotnet", [typeof(Trial).Assembly.Location, .. arguments]) { RedirectStandardInput = true, RedirectStandardOutput = true };
+        start.Environment["BRAKKA_DATA"] = data.FullName;
+        process = Process.Start(start)!;
+        process.OutputDataReceived += (_, line) =>
+        {
+            lock (lines) lines.Add(line.Data ?? "");
+        };
+        process.BeginOutputReadLine();
+        WaitFor("[Core] Scene changed to \"FirstTrial\"");
+    }
+
+    public void Say(string command) => process.StandardInput.WriteLine(command);
+
+    /// <summary>What this peer sees of the players and their pawns.</summary>
+    public string Seen
+    {
+        get
+        {
+            lock (lines) lines.Clear();
+            Say("seen");
+            return WaitFor("seen");
+        }
+    }
+
+    /// <summary>The next line that begins so. Those before it are forgotten.</summary>
+    public string WaitFor(string beginning)
+    {
+        for (var waited = Stopwatch.StartNew(); waited.Elapsed < patience; Thread.Sleep(10))
+        {
+            lock (lines)
+            {
+                int at = lines.FindIndex(line => line.StartsWith(beginning, StringComparison.Ordinal));
+                if (at < 0) continue;
+                string found = lines[at];
+                lines.RemoveRange(0, at + 1);
+                return found;
+            }
+        }
+        lock (lines) throw new TimeoutException($"The peer never said \"{beginning}\", but: {string.Join('\n', lines)}");
+    }
+
+    public void Kill() => process.Kill();
+
+    public void Dispose()
+    {
+        process.Kill();
+        process.Dispose();
+    }
+}

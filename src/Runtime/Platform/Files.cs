@@ -3,6 +3,9 @@ namespace Runtime;
 /// <summary>Writing so that a crash at any moment leaves either the old file or the new one.</summary>
 public static class Files
 {
+    /// <summary>How long to wait for somebody else to let go of a file, in seconds.</summary>
+    public const double Patience = 3;
+
     static Task lastWrite = Task.CompletedTask;
 
     /// <summary>Where a file is written before it takes its place.</summary>
@@ -10,6 +13,14 @@ public static class Files
 
     /// <summary>Where the version before lies.</summary>
     public static string GetBackupPath(string path) => path + ".bak";
+
+    /// <summary>Reads all of a file. Another program, like a backup, may hold it for a moment: that is waited for.</summary>
+    public static byte[] Read(string path)
+    {
+        for (double end = Clock.RealTime + Patience;; Thread.Sleep(50))
+            try { return File.ReadAllBytes(path); }
+            catch (IOException exception) when (exception is not (FileNotFoundException or DirectoryNotFoundException) && Clock.RealTime < end) { }
+    }
 
     /// <summary>Swaps in new content in one step, once it lies safely on the disk. The old file can be kept beside it.</summary>
     public static void Replace(string path, ReadOnlySpan<byte> content, bool keepOld = false)

@@ -125,6 +125,11 @@ public sealed partial class Server : Component
             Log.Error(this.Tagged("Could not change scenes because the provided scene info is null."), this);
             return null;
         }
+        if (!info.IsAvailable)
+        {
+            Log.Error(this.Tagged($"Could not change scenes because \"{info.FileName}\" has no level."), this);
+            return null;
+        }
         IsChangingScenes = true;
         settings.Scene = info.FileName; // From now on clients are told where we are going.
         SetClientsNotReady();

@@ -41,8 +41,8 @@ public sealed partial class HcFileSerializer
     }
 
     /// <summary>
-    /// Reads the file, or else its backup, which then takes its place. When neither can be read, both are set aside, so
-    /// that no later write destroys what may still be rescued.
+    /// Reads the file, or else its backup, which then takes its place. When the content of neither makes sense, both are
+    /// set aside, so that no later write destroys what may still be rescued. One that can't be opened isn't damaged: it stays.
     /// </summary>
     public void Deserialize(HcFile file, string path)
     {
@@ -54,7 +54,9 @@ public sealed partial class HcFileSerializer
             return;
         }
         string backup = Files.GetBackupPath(path);
-        WasSuccessful = TryRead(file, path) || DeserializeBackup(file, path, backup);
+        WasSuccessful = TryRead(file, path);
+        if (WasSuccessful || DiskTrouble.IsCauseOf(Exception) && Exception is not EndOfStreamException) return;
+        WasSuccessful = DeserializeBackup(file, path, backup);
         if (!WasSuccessful) SetAside(backup, path);
     }
 
@@ -62,7 +64,7 @@ public sealed partial class HcFileSerializer
     {
         try
         {
-            Read(file, File.ReadAllBytes(path));
+            Read(file, Files.Read(path));
             return true;
         }
         catch (Exception exception)

@@ -27,18 +27,19 @@ public partial class PlayerProfileManager
     /// <summary>A profile lies safely on the disk.</summary>
     public static event Action<PlayerProfile>? OnProfileSaved;
 
-    /// <summary>Writes the profile now; it lies on the disk when this returns.</summary>
-    public void SaveProfile(PlayerProfile profile)
+    /// <summary>Writes the profile now; it lies on the disk when this returns. False if the disk doesn't take it at the moment.</summary>
+    public bool SaveProfile(PlayerProfile profile)
     {
         if (profile.IsRetired)
         {
             HcDebug.Log(LogCategory, $"Player profile \"{profile.PlayerName}\" is not saved: it was deleted, or its place is taken.");
-            return;
+            return true;
         }
         if (profile == PlayerProfile) ForgetRequests();
         var serializer = new HcFileSerializer();
         serializer.Serialize(profile, GetProfileFilePath(profile.Index));
         OnProfileWritten(profile, serializer);
+        return !DiskTrouble.IsCauseOf(serializer.Exception);
     }
 
     protected override void Tick()
@@ -99,7 +100,9 @@ public partial class PlayerProfileManager
     {
         if (PlayerProfile is not { IsRetired: false } profile) return;
         bool isSavedElsewhere = GetFileTime(profile) > profile.FileTime;
-        if (request.IsOpen || AutoSaver.IsSaveTriggered || !isSavedElsewhere) SaveProfile(profile);
+        if (!request.IsOpen && !AutoSaver.IsSaveTriggered && isSavedElsewhere) return;
+        // There is no later: whoever holds the file now may let go of it in a moment.
+        for (double end = Clock.RealTime + Files.Patience; !SaveProfile(profile) && Clock.RealTime < end;) Thread.Sleep(100);
     }
 
     static DateTime GetFileTime(PlayerProfile profile) => File.GetLastWriteTimeUtc(GetProfileFilePath(profile.Index));

@@ -109,6 +109,11 @@ public class SceneManager : Manager<SceneManager>
     {
         if (command.SceneInfo.Exists())
         {
+            if (!command.SceneInfo.IsAvailable)
+            {
+                LogError($"Can't load scene \"{command.SceneInfo.FileName}\": it has a record, but no level.");
+                return; // Or the player would be stuck on the way there.
+            }
             HalcyraCore.IsPaused = false;
             if (command.LoadSceneMode == LoadSceneMode.Single) Cancel();
             var routine = StartRoutine(Execute(command));

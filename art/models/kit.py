@@ -13,8 +13,8 @@ RESOURCES = os.path.join(os.path.dirname(__file__), '../../resources')
 # name: (sRGB colour, gloss, glow).  "Paint" is white: the game multiplies it with the player's colour.
 PALETTE = {
     'Paint': ('ffffff', 0.85, 0), 'White': ('e9e2d0', 0.6, 0), 'Black': ('23252b', 0.45, 0), 'Grey': ('5b5e64', 0.3, 0),
-    'Rubber': ('2b2a2c', 0.1, 0), 'Glass': ('182430', 1, 0), 'Pane': ('44606f', 0.9, 0), 'Steel': ('8d9299', 0.7, 0), 'Deck': ('71767d', 0.3, 0), 'Chrome': ('c9cdd2', 1, 0), 'Brass': ('d09a3c', 0.85, 0),
-    'Gap': ('101114', 0, 0), 'Cloth': ('5a5048', 0.05, 0), 'Inside': ('44464d', 0.2, 0),
+    'Rubber': ('2b2a2c', 0.1, 0), 'Glass': ('182430', 1, 0), 'Window': ('182430', 1, 0), 'Pane': ('44606f', 0.9, 0), 'Steel': ('8d9299', 0.7, 0), 'Deck': ('71767d', 0.3, 0), 'Chrome': ('c9cdd2', 1, 0), 'Brass': ('d09a3c', 0.85, 0),
+    'Gap': ('101114', 0, 0), 'Cloth': ('8d8378', 0.05, 0), 'Leather': ('a8623a', 0.3, 0), 'Inside': ('44464d', 0.2, 0),
     'Lamp': ('fff0c8', 0.9, 0.8), 'TailLamp': ('e01a14', 0.9, 0.35), 'Amber': ('ff9a1c', 0.8, 0.25),
     'Red': ('c93a26', 0.35, 0), 'Orange': ('e2702a', 0.35, 0), 'Hazard': ('f2b01e', 0.3, 0), 'Teal': ('3f9a8c', 0.35, 0),
     'Blue': ('2f6f8f', 0.35, 0), 'Wood': ('b98a55', 0.1, 0), 'Plank': ('8a5a32', 0.45, 0), 'Crust': ('d2a15e', 0.3, 0), 'Rust': ('9a4f2c', 0.1, 0), 'RustDark': ('6b3a26', 0.1, 0),
@@ -27,6 +27,7 @@ PALETTE = {
     'Court': ('40666b', 0.1, 0), 'BayRed': ('69504b', 0.1, 0), 'BayYellow': ('796a4e', 0.1, 0), 'BayBlue': ('4b5f78', 0.1, 0), 'BayGreen': ('586b52', 0.1, 0), 'Leaf': ('6d8a45', 0, 0), 'LeafDark': ('4f6b3a', 0, 0), 'Hill': ('7f8f68', 0, 0),
 }
 INDEX = {name: n for n, name in enumerate(PALETTE)}
+MATERIALS = {'Paint': 'Paint', 'Window': 'Glass'}  # all others are 'Solid'; one looks through windows, but not through the glass of scenery
 SIDES = ((1, 'R'), (-1, 'L'))
 VIEWS = {'side': (1, 2, 0), 'top': (0, 1, 2), 'front': (0, 2, 1)}  # axes that run across, up and into the view
 
@@ -187,10 +188,11 @@ class Part:
         bmesh.ops.delete(self.bm, geom=faces, context='FACES')
         paint({f for face in floor for v in face.verts for f in v.link_faces}, wall)
         paint(floor, colour)
-        return self
+        return floor
 
-    def take(self, name, outline, view, facing=1, gap=0.010, thickness=0.04, limit=0.25):
-        """Cuts a panel out of the skin as a part that can break off; a dark recess stays behind."""
+    def take(self, name, outline, view, facing=1, gap=0.010, thickness=0.04, limit=0.25, depth=0, through=False):
+        """Cuts a panel out of the skin as a part that can break off.  A recess stays behind, `depth` metres deep; through: without a
+        floor, so that one looks into what lies there."""
         self.region(outline, view, facing, limit)
         inner = self.region(shrink(outline, gap), view, facing, limit)
         if not inner: raise ValueError(f'{name}: the outline meets no faces')
@@ -205,7 +207,8 @@ class Part:
         paint([f for f in panel.bm.faces if f not in outer], 'Inside')
         rim = [e for e in panel.bm.edges if sum(f in outer for f in e.link_faces) == 1]
         bmesh.ops.bevel(panel.bm, geom=rim, offset=0.008, segments=1, affect='EDGES', clamp_overlap=True, material=INDEX['Paint'])
-        self.sink(outline, view, 'Inside', thickness + 0.015, facing, limit)
+        floor = self.sink(outline, view, 'Inside', depth or thickness + 0.015, facing, limit)
+        if through: bmesh.ops.delete(self.bm, geom=floor, context='FACES')
         return panel
 
     def hollow(self, wall=0.05):
@@ -246,7 +249,7 @@ class Part:
             bmesh.ops.translate(pane.bm, vec=push, verts=pane.bm.verts)
             extrude(pane.bm, pane.bm.faces[:], view, -0.012 * facing)
             bmesh.ops.recalc_face_normals(pane.bm, faces=pane.bm.faces)
-            paint(pane.bm.faces, 'Glass')
+            paint(pane.bm.faces, 'Window')
             glass.join(pane.bm)
         for outline in openings: self.opening(outline, view, facing, depth)
         return glass
@@ -335,8 +338,8 @@ def round_cabin_ring(z, front, back, half, square=0.45):
 # ---- finishing -------------------------------------------------------------------------------------------------------
 
 def finish(part, tidy=False):
-    """Turns a part into an object: weighted normals, COLOR_0 (colour) and TEXCOORD_0 (gloss, glow), materials 'Solid' and
-    'Paint'.  tidy merges flat faces of one colour."""
+    """Turns a part into an object: weighted normals, COLOR_0 (colour) and TEXCOORD_0 (gloss, glow), materials 'Solid',
+    'Paint' and 'Glass'.  tidy merges flat faces of one colour."""
     bm, origin = part.bm, Vector((0, 0, 0))
     if tidy: bmesh.ops.dissolve_limit(bm, angle_limit=math.radians(1), verts=bm.verts, edges=bm.edges, delimit={'MATERIAL'})
     bmesh.ops.dissolve_degenerate(bm, edges=bm.edges, dist=1e-4)
@@ -363,13 +366,14 @@ def finish(part, tidy=False):
     mesh.color_attributes.new('Colour', 'FLOAT_COLOR', 'CORNER')
     mesh.uv_layers.new(name='Surface')
     colours, surfaces = mesh.color_attributes['Colour'].data, mesh.uv_layers['Surface'].data  # only now: a new layer moves the others
+    kind_of = [MATERIALS.get(name, 'Solid') for name in PALETTE]
     looks = [((*linear(colour), 1), (gloss, glow)) for colour, gloss, glow in PALETTE.values()]
-    kinds = sorted({'Paint' if p.material_index == INDEX['Paint'] else 'Solid' for p in mesh.polygons})
+    kinds = sorted({kind_of[p.material_index] for p in mesh.polygons})
     for kind in kinds: mesh.materials.append(material(kind))
     for polygon in mesh.polygons:
         colour, surface = looks[polygon.material_index]
         for loop in polygon.loop_indices: colours[loop].color, surfaces[loop].uv = colour, surface
-        polygon.material_index = kinds.index('Paint' if polygon.material_index == INDEX['Paint'] else 'Solid')
+        polygon.material_index = kinds.index(kind_of[polygon.material_index])
     return made
 
 
@@ -523,7 +527,11 @@ def finish_model(name, parts, reach=1.5, car=True):
     objects = [finish(p) for p in parts]
     if car: lay_decals(objects)
     bpy.context.view_layer.update()
-    bake_shade(objects, reach, ground=car)
+    panes, people = ([o for o in objects if o.name.startswith(names)] for names in (('Wind', 'RearWindow'), 'Figure'))
+    shell = [o for o in objects if o not in panes + people]
+    bake_shade(shell, reach, ground=car)  # light falls in through the windows
+    if panes: bake_shade(panes, reach, ground=car, blockers=shell)
+    if people: bake_shade(people, reach / 3, ground=False)
     if car: bake_contact_shade(objects)
     write(name)
 

@@ -1,7 +1,9 @@
 """A tow truck of the old school: round wings, a crane, and a bumper with buffers for a firm handshake."""
 from kit import *
+from cars.inside import driver, engine, seats
 
 RADIUS, FRONT, REAR = 0.52, 1.62, -1.62  # of the wheels and their axles
+SEAT = (-0.42, 0.0, 1.20)  # where the driver's hips are
 
 
 def wing(part, y, inner, outer, arc, colour='Paint'):
@@ -17,6 +19,7 @@ body.loft([round_section(*ring, square=0.45) for ring in (
     (2.46, 0.66, 0.36, 0.98, 1.30), (2.42, 0.62, 0.47, 1.00, 1.37), (2.30, 0.60, 0.55, 1.02, 1.43), (1.90, 0.58, 0.62, 1.04, 1.48), (1.45, 0.56, 0.70, 1.06, 1.51),
     (1.05, 0.54, 0.80, 1.08, 1.53), (0.80, 0.52, 0.92, 1.10, 1.54), (0.45, 0.52, 0.95, 1.10, 1.54), (0, 0.52, 0.95, 1.10, 1.54), (-0.50, 0.52, 0.94, 1.10, 1.52), (-0.62, 0.56, 0.90, 1.10, 1.48))], 'Paint')
 
+body.cockpit((1.50, 1.16, 1.20), (0, 0.02, 1.30))
 cab = Part('Cab').loft([round_cabin_ring(*ring, square=0.58) for ring in (
     (1.36, 0.86, -0.62, 0.90), (1.52, 0.80, -0.62, 0.89), (1.78, 0.66, -0.60, 0.85), (1.98, 0.56, -0.58, 0.80), (2.08, 0.46, -0.53, 0.72), (2.14, 0.30, -0.42, 0.56), (2.16, 0.14, -0.28, 0.36))], 'Paint')
 paint([f for f in cab.bm.faces if f.calc_center_median().z > 2.0], 'White')
@@ -25,8 +28,6 @@ windows = [cab.panes('Windscreen', [rectangle(x, 1.73, 0.68, 0.38) for x in (-0.
 for side, letter in SIDES: windows.append(cab.panes('Window' + letter, [[(0.60, 1.55), (0.48, 1.92), (-0.36, 1.92), (-0.36, 1.55)]], 'side', side))
 cab.prism([(0.60, 1.99), (0.98, 1.90), (0.98, 1.925), (0.60, 2.06)], 1.50, 'White', 0.01)  # sun visor
 body.join(cab.bm)
-
-body.cockpit((1.50, 1.16, 1.20), (0, 0.02, 1.30))
 
 # The bed with its tool lockers.
 body.box((1.62, 2.05, 0.46), (0, -1.66, 0.98), 'Paint', 0.05)
@@ -51,13 +52,15 @@ body.sink([(-0.30, 0.80), (0.30, 0.80), (0.36, 1.02), (0.24, 1.26), (-0.24, 1.26
 for k in range(-4, 5): body.box((0.028, 0.05, 0.42 - 0.012 * k * k), (k * 0.07, 2.45, 1.02), 'Chrome', 0.008, (-4, 0, 0), 1)
 body.tube([(-0.34, 2.44, 0.98), (-0.26, 2.47, 0.80), (0.26, 2.47, 0.80), (0.34, 2.44, 0.98), (0.25, 2.45, 1.27), (-0.25, 2.45, 1.27), (-0.34, 2.44, 0.98)], 0.022, 'Chrome')
 
-bonnet = body.take('Bonnet', [(-0.56, 0.98), (0.56, 0.98), (0.42, 2.30), (-0.42, 2.30)], 'top', limit=0.35)
+bonnet = body.take('Bonnet', [(-0.56, 0.98), (0.56, 0.98), (0.42, 2.30), (-0.42, 2.30)], 'top', limit=0.35, depth=0.34)
+engine(body, 1.6, 1.14, 0.9)
 bonnet.prism([(1.05, 1.51), (1.10, 1.555), (2.28, 1.475), (2.36, 1.42), (2.26, 1.40)], 0.05, 'Chrome', 0.012)
 for side, _ in SIDES:
     for k in range(4): bonnet.box((0.16, 0.05, 0.025), (side * 0.27, 1.25 + 0.13 * k, 1.505 - 0.006 * k), 'Gap', 0.006, segments=1)
+seats(body, SEAT)
 parts = [body, bonnet, *windows]
 for side, letter in SIDES:
-    door = body.take('Door' + letter, [(0.62, 0.66), (0.62, 1.44), (-0.44, 1.44), (-0.44, 0.66)], 'side', side)
+    door = body.take('Door' + letter, [(0.62, 0.66), (0.62, 1.44), (-0.44, 1.44), (-0.44, 0.66)], 'side', side, depth=0.16, through=True)
     door.stencil([(0.80, 1.16), (0.80, 1.24), (-0.60, 1.24), (-0.60, 1.16)], 'side', 'White', side)
     door.box((0.04, 0.16, 0.035), (side * 0.96, -0.30, 1.30), 'Chrome', 0.01)
     door.tube([(side * 0.90, 0.52, 1.40), (side * 1.12, 0.56, 1.50), (side * 1.14, 0.56, 1.78)], 0.016, 'Chrome', 6)
@@ -99,8 +102,9 @@ beacon.box((0.36, 0.12, 0.09), (0, 0.06, 2.25), 'White', 0.02)
 parts += [front, rear, crane, beacon]
 
 wheel_anchors(RADIUS, FRONT, REAR, track=0.90)
+parts.append(driver(SEAT, 'Blue', 'Hazard'))
 places(front=(2.16, 2.50, 0.62), rear=(2.00, -2.68, 0.65), exhaust=(1.70, -2.66, 0.50), spoiler=(1.30, -0.40, 2.13), roof=(1.20, 0.04, 2.165), bonnet=(0.95, 1.55, 1.515, -2),
-       seat=(-0.42, 0.0, 1.20), engine=(1.60, 1.15), flag=(-0.9, 2.1))
+       seat=SEAT, engine=(1.60, 1.15), flag=(-0.9, 2.1))
 collider('ColliderHull', whole([*bumper(1.08, 2.86, 0.38, 0.60), (0.60, 2.46, 1.36), (1.08, 1.60, 1.30), *bumper(0.98, -2.86, 0.42, 0.66), (0.95, -2.78, 1.22), *bumper(1.12, FRONT, 0.40, 0.60), *bumper(1.12, REAR, 0.40, 0.60)]))
 collider('ColliderCabin', whole([(0.86, 0.82, 1.50), (0.70, 0.46, 2.14), (0.70, -0.56, 2.14), (0.86, -0.80, 1.50)]))
 finish_model('Cars/Auntie', parts)

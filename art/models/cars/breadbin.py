@@ -1,7 +1,9 @@
 """A tall baker's van: a loaf on wheels that simply refuses to fall apart."""
 from kit import *
+from cars.inside import driver, engine, seats
 
 RADIUS, FRONT, REAR = 0.42, 1.52, -1.42  # of the wheels and their axles
+SEAT = (-0.42, 0.56, 0.98)  # where the driver's hips are
 
 
 def loaf(y, half, roof, floor=0.46):
@@ -41,13 +43,15 @@ for side, letter in SIDES:
 body.sink([(-0.42, 0.62), (0.42, 0.62), (0.40, 0.98), (-0.40, 0.98)], 'front', 'Gap', depth=0.05)
 for k in range(4): body.box((0.76, 0.04, 0.026), (0, 2.28, 0.68 + 0.08 * k), 'Chrome', 0.006, segments=1)
 
-bonnet = body.take('Bonnet', [(-0.72, 1.36), (0.72, 1.36), (0.60, 2.16), (-0.60, 2.16)], 'top', limit=0.6)
+bonnet = body.take('Bonnet', [(-0.72, 1.36), (0.72, 1.36), (0.60, 2.16), (-0.60, 2.16)], 'top', limit=0.6, depth=0.34)
+engine(body, 1.74, 0.98, 1.0)
 shutter = body.take('Shutter', [(-0.72, 0.62), (0.72, 0.62), (0.72, 2.02), (-0.72, 2.02)], 'front', -1, thickness=0.05)
 for k in range(13): shutter.box((1.36, 0.035, 0.06), (0, -2.35, 0.70 + 0.104 * k), 'Steel', 0.012, segments=1)
 shutter.box((0.34, 0.04, 0.05), (0, -2.385, 0.74), 'Black', 0.01)
+seats(body, SEAT)
 parts = [body, bonnet, shutter, *windows]
 for side, letter in SIDES:
-    door = body.take('Door' + letter, [(1.02, 0.52), (1.02, 1.42), (0.40, 1.42), (0.40, 0.52)], 'side', side)
+    door = body.take('Door' + letter, [(1.02, 0.52), (1.02, 1.42), (0.40, 1.42), (0.40, 0.52)], 'side', side, depth=0.15, through=True)
     door.box((0.035, 0.05, 0.18), (side * 1.005, 0.50, 1.18), 'Black', 0.01)
     door.tube([(side * 0.96, 0.98, 1.36), (side * 1.14, 1.08, 1.44), (side * 1.16, 1.08, 1.66)], 0.016, 'Black', 6).box((0.14, 0.05, 0.30), (side * 1.17, 1.08, 1.62), 'Black', 0.03)
     parts.append(door)
@@ -68,8 +72,9 @@ for k in range(6): rack.tube([(-0.62, 0.64 - 0.24 * k, 2.62), (-0.05, 0.64 - 0.2
 parts += [front, rear, exhaust, vent, rack]
 
 wheel_anchors(RADIUS, FRONT, REAR, track=0.86)
+parts.append(driver(SEAT, 'White', 'Teal'))
 places(front=(1.92, 2.24, 0.48), rear=(1.92, -2.33, 0.48), exhaust=(1.50, -2.32, 0.34), spoiler=(1.70, -2.05, 2.50), roof=(1.50, -0.10, 2.53), bonnet=(1.20, 1.72, 1.42, -9),
-       seat=(-0.42, 0.56, 0.98), engine=(1.80, 0.90), flag=(-2.1, 2.45))
+       seat=SEAT, engine=(1.80, 0.90), flag=(-2.1, 2.45))
 collider('ColliderHull', whole([*bumper(0.94, 2.48, 0.34, 0.60), (0.86, 2.26, 1.16), (0.97, 1.10, 1.48), (0.98, -2.34, 1.40), *bumper(0.96, -2.54, 0.38, 0.62), *bumper(1.02, FRONT, 0.36, 0.56), *bumper(1.02, REAR, 0.36, 0.56)]))
 collider('ColliderBox', whole([(0.97, 1.24, 1.40), (0.97, 1.14, 2.10), (0.70, 1.00, 2.50), (0.70, -2.20, 2.50), (1.0, -2.30, 2.10), (1.0, -2.34, 1.40)]))
 finish_model('Cars/Breadbin', parts)

@@ -1,7 +1,9 @@
 """A tiny round hatchback with a wind-up key in its back."""
 from kit import *
+from cars.inside import driver, engine, seats
 
 RADIUS, FRONT, REAR = 0.34, 0.98, -0.94  # of the wheels and their axles
+SEAT = (-0.30, -0.26, 0.52)  # where the driver's hips are
 
 start()
 body = Part('Body')
@@ -41,15 +43,17 @@ for side, _ in SIDES:
 body.sink([(-0.30, 0.42), (0.30, 0.42), (0.36, 0.52), (-0.36, 0.52)], 'front', 'Gap', depth=0.04)
 for z in (0.45, 0.49): body.box((0.58, 0.03, 0.014), (0, 1.50, z), 'Chrome', 0.004, segments=1)
 
-bonnet = body.take('Bonnet', [(-0.50, 0.72), (0.50, 0.72), (0.42, 1.40), (-0.42, 1.40)], 'top', limit=0.35)
+bonnet = body.take('Bonnet', [(-0.50, 0.72), (0.50, 0.72), (0.42, 1.40), (-0.42, 1.40)], 'top', limit=0.35, depth=0.28)
+engine(body, 1.04, 0.58, 0.75)
 bonnet.prism([(0.80, 0.90), (0.84, 0.935), (1.36, 0.86), (1.38, 0.82)], 0.05, 'Chrome', 0.012)  # a ridge down the middle
 boot = body.take('Boot', [(-0.40, 0.50), (0.40, 0.50), (0.37, 0.86), (-0.37, 0.86)], 'front', -1, limit=0.2)
 for k in range(4):
     for side in (-1, 1): boot.box((0.17, 0.02, 0.022), (side * 0.20, -1.495 + 0.006 * k, 0.755 - 0.035 * k), 'Gap', 0.004, segments=1)
+seats(body, SEAT)
 parts = [body, bonnet, boot, *windows]
 
 for side, letter in SIDES:
-    door = body.take('Door' + letter, [(0.50, 0.30), (0.50, 0.84), (-0.42, 0.84), (-0.42, 0.30)], 'side', side)
+    door = body.take('Door' + letter, [(0.50, 0.30), (0.50, 0.84), (-0.42, 0.84), (-0.42, 0.30)], 'side', side, depth=0.26, through=True)
     disc = [(0.04 + 0.20 * math.cos(a), 0.58 + 0.20 * math.sin(a)) for a in (math.tau * k / 16 for k in range(16))]
     door.stencil(disc, 'side', 'White', side)
     for y, z, width, height in ((0.04, 0.68, 0.16, 0.04), (0.05, 0.58, 0.14, 0.04), (0.04, 0.48, 0.16, 0.04), (0.04 + side * 0.07, 0.58, 0.04, 0.24)):  # a 3
@@ -76,8 +80,9 @@ for side, _ in SIDES:
 parts += [front, rear, exhaust, key]
 
 wheel_anchors(RADIUS, FRONT, REAR, track=0.74)
+parts.append(driver(SEAT, 'Hazard', 'Red'))
 places(front=(1.56, 1.50, 0.38), rear=(1.56, -1.46, 0.42), exhaust=(1.20, -1.46, 0.30), spoiler=(0.95, -0.90, 1.43), roof=(0.95, -0.42, 1.49), bonnet=(0.90, 1.08, 0.90, -8),
-       seat=(-0.30, -0.26, 0.52), engine=(1.05, 0.60), flag=(-1.0, 1.40))
+       seat=SEAT, engine=(1.05, 0.60), flag=(-1.0, 1.40))
 collider('ColliderHull', whole([*bumper(0.56, 1.60, 0.28, 0.52), (0.80, 0.95, 0.86), (0.80, -0.95, 0.92), *bumper(0.54, -1.58, 0.30, 0.54), *bumper(0.88, FRONT, 0.22, 0.42), *bumper(0.88, REAR, 0.22, 0.42)]))
 collider('ColliderCabin', whole([(0.66, 0.66, 0.88), (0.46, 0.04, 1.46), (0.46, -0.86, 1.46), (0.66, -1.32, 0.90)]))
 finish_model('Cars/Crumb', parts)

@@ -1,7 +1,9 @@
 """A very long family estate with wooden flanks, a roof box and racing dreams."""
 from kit import *
+from cars.inside import driver, engine, seats
 
 RADIUS, FRONT, REAR = 0.37, 1.70, -1.55  # of the wheels and their axles
+SEAT = (-0.36, -0.05, 0.46)  # where the driver's hips are
 
 start()
 body = Part('Body')
@@ -38,13 +40,15 @@ for side, _ in SIDES:
         flare = [(0.42, 0.78), (0.42, 0.985), (0.445, 1.00), (0.495, 0.97), (0.485, 0.78), (0.42, 0.78)]
         body.lathe([(r, side * x) for r, x in flare], (0, y, RADIUS), 'Paint', 16, arc=(-6, 186))
 
-bonnet = body.take('Bonnet', [(-0.74, 1.04), (0.74, 1.04), (0.70, 2.44), (-0.70, 2.44)], 'top', limit=0.6)
+bonnet = body.take('Bonnet', [(-0.74, 1.04), (0.74, 1.04), (0.70, 2.44), (-0.70, 2.44)], 'top', limit=0.6, depth=0.27)
+engine(body, 1.72, 0.62, 1.05)
 bonnet.prism([(1.55, 0.90), (1.60, 1.02), (2.06, 0.97), (2.12, 0.88)], 0.44, 'Paint', 0.03, x=-0.10).box((0.36, 0.03, 0.055), (-0.10, 2.10, 0.93), 'Gap', 0.005, (30, 0, 0))
 tailgate = body.take('Tailgate', [(-0.72, 0.50), (0.72, 0.50), (0.72, 0.90), (-0.72, 0.90)], 'front', -1, thickness=0.05)
 tailgate.box((0.40, 0.03, 0.12), (0, -2.65, 0.70), 'White', 0.01).box((0.22, 0.04, 0.03), (0, -2.655, 0.85), 'Chrome', 0.008)
+seats(body, SEAT)
 parts = [body, bonnet, tailgate, *windows]
 for side, letter in SIDES:
-    door = body.take('Door' + letter, [(0.92, 0.36), (0.92, 0.88), (-0.20, 0.88), (-0.20, 0.36)], 'side', side)
+    door = body.take('Door' + letter, [(0.92, 0.36), (0.92, 0.88), (-0.20, 0.88), (-0.20, 0.36)], 'side', side, depth=0.31, through=True)
     door.box((0.03, 0.15, 0.03), (side * 0.955, -0.06, 0.86), 'Chrome', 0.008)
     door.box((0.14, 0.09, 0.09), (side * 1.00, 0.72, 0.98), 'Chrome', 0.025).box((0.10, 0.04, 0.03), (side * 0.92, 0.72, 0.92), 'Black', 0.01)
     parts.append(door)
@@ -71,8 +75,9 @@ load.lathe([(0.10, -0.24), (0.17, -0.22), (0.20, 0), (0.17, 0.22), (0.10, 0.24),
 parts += [front, rear, rack, load]
 
 wheel_anchors(RADIUS, FRONT, REAR, track=0.86)
+parts.append(driver(SEAT, 'Teal', 'White'))
 places(front=(1.92, 2.62, 0.41), rear=(1.90, -2.58, 0.44), exhaust=(1.50, -2.56, 0.34), spoiler=(1.30, -2.12, 1.40), roof=(1.26, -0.85, 1.405), bonnet=(1.40, 1.32, 0.94, -1),
-       seat=(-0.36, -0.05, 0.46), engine=(1.75, 0.62), flag=(-2.2, 1.35))
+       seat=SEAT, engine=(1.75, 0.62), flag=(-2.2, 1.35))
 collider('ColliderHull', whole([*bumper(0.92, 2.80, 0.34, 0.56), (0.94, 0.95, 0.94), (0.93, -2.62, 0.94), *bumper(0.93, -2.78, 0.36, 0.58), *bumper(0.98, FRONT, 0.25, 0.46), *bumper(0.98, REAR, 0.25, 0.46)]))
 collider('ColliderCabin', whole([(0.80, 0.92, 0.90), (0.66, 0.22, 1.42), (0.66, -2.24, 1.42), (0.82, -2.50, 0.90)]))
 finish_model('Cars/GravyBoat', parts)

@@ -1,7 +1,9 @@
 """A sure-footed brute in big boots: a high off-roader with a snorkel."""
 from kit import *
+from cars.inside import driver, engine, seats
 
 RADIUS, FRONT, REAR = 0.58, 1.36, -1.34  # of the wheels and their axles
+SEAT = (-0.38, 0.04, 1.10)  # where the driver's hips are
 
 start()
 body = Part('Body')
@@ -41,11 +43,13 @@ for side, _ in SIDES:
             a = math.radians(12 + 26 * k)
             body.box((0.02, 0.035, 0.035), (side * 1.085, y + 0.70 * math.cos(a), RADIUS + 0.04 + 0.70 * math.sin(a)), 'Steel', 0, segments=1)
 
-bonnet = body.take('Bonnet', [(-0.74, 0.88), (0.74, 0.88), (0.72, 1.94), (-0.72, 1.94)], 'top', limit=0.6)
+bonnet = body.take('Bonnet', [(-0.74, 0.88), (0.74, 0.88), (0.72, 1.94), (-0.72, 1.94)], 'top', limit=0.6, depth=0.34)
+engine(body, 1.42, 1.1, 1.1)
 for x in (-0.24, 0.24): bonnet.box((0.22, 0.50, 0.03), (x, 1.40, 1.485), 'Black', 0.01, (-2, 0, 0), 1)
+seats(body, SEAT)
 parts = [body, bonnet, *windows]
 for side, letter in SIDES:
-    door = body.take('Door' + letter, [(0.68, 0.80), (0.68, 1.42), (-0.22, 1.42), (-0.22, 0.80)], 'side', side)
+    door = body.take('Door' + letter, [(0.68, 0.80), (0.68, 1.42), (-0.22, 1.42), (-0.22, 0.80)], 'side', side, depth=0.17, through=True)
     door.box((0.035, 0.14, 0.035), (side * 0.885, -0.10, 1.34), 'Black', 0.01)
     door.box((0.12, 0.10, 0.20), (side * 1.02, 0.60, 1.60), 'Black', 0.03).box((0.20, 0.04, 0.035), (side * 0.90, 0.60, 1.52), 'Black', 0.01)
     parts.append(door)
@@ -79,8 +83,9 @@ for k in range(4): rack.box((0.20, 0.08, 0.06), (0.3, -1.00 - 0.165 * k, 2.225),
 parts += [front, rear, spare, snorkel, exhaust, rack]
 
 wheel_anchors(RADIUS, FRONT, REAR, track=0.88)
+parts.append(driver(SEAT, 'Hazard', 'Orange'))
 places(front=(1.72, 2.08, 0.84), rear=(1.72, -2.04, 0.83), exhaust=(1.50, -2.06, 0.66), spoiler=(1.34, -1.82, 2.065), roof=(1.34, -0.62, 2.065), bonnet=(1.30, 1.40, 1.505, -1),
-       seat=(-0.38, 0.04, 1.10), engine=(1.40, 1.10), flag=(-1.8, 2.0))
+       seat=SEAT, engine=(1.40, 1.10), flag=(-1.8, 2.0))
 collider('ColliderHull', whole([*bumper(0.86, 2.34, 0.40, 0.62), (0.82, 2.08, 1.44), (0.88, 0.74, 1.50), (0.87, -2.06, 1.48), *bumper(0.86, -2.26, 0.42, 0.64), *bumper(0.94, FRONT, 0.42, 0.60), *bumper(0.94, REAR, 0.42, 0.60)]))
 collider('ColliderCabin', whole([(0.82, 0.78, 1.46), (0.70, 0.48, 2.10), (0.70, -1.86, 2.10), (0.82, -1.96, 1.46)]))
 finish_model('Cars/Hobnail', parts)

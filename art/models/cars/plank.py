@@ -1,7 +1,9 @@
 """A heavy pick-up with a bull bar, a roof rack and exhaust stacks."""
 from kit import *
+from cars.inside import driver, engine, seats
 
 RADIUS, FRONT, REAR = 0.47, 1.55, -1.50  # of the wheels and their axles
+SEAT = (-0.38, 0.02, 0.96)  # where the driver's hips are
 
 start()
 body = Part('Body')
@@ -37,14 +39,16 @@ for side, _ in SIDES:
         flare = [(0.545, 0.80), (0.545, 1.07), (0.575, 1.09), (0.645, 1.03), (0.63, 0.80), (0.545, 0.80)]
         body.lathe([(r, side * x) for r, x in flare], (0, y, RADIUS), 'Black', 8, arc=(0, 180), bevel=0.01)
 
-bonnet = body.take('Bonnet', [(-0.80, 1.00), (0.80, 1.00), (0.78, 2.16), (-0.78, 2.16)], 'top', limit=0.6)
+bonnet = body.take('Bonnet', [(-0.80, 1.00), (0.80, 1.00), (0.78, 2.16), (-0.78, 2.16)], 'top', limit=0.6, depth=0.36)
+engine(body, 1.58, 0.86, 1.15)
 bonnet.prism([(1.05, 1.24), (1.10, 1.34), (1.98, 1.28), (2.06, 1.18)], 0.78, 'Paint', 0.03)
 for x in (-0.2, 0.2): bonnet.box((0.20, 0.36, 0.03), (x, 1.45, 1.325), 'Gap', 0.01, (-4, 0, 0))
 tailgate = body.take('Tailgate', [(-0.78, 0.70), (0.78, 0.70), (0.78, 1.235), (-0.78, 1.235)], 'front', -1, thickness=0.05)
 tailgate.box((0.30, 0.03, 0.06), (0, -2.475, 1.14), 'Black', 0.01)
+seats(body, SEAT)
 parts = [body, bonnet, tailgate, *windows]
 for side, letter in SIDES:
-    door = body.take('Door' + letter, [(0.86, 0.60), (0.86, 1.21), (-0.50, 1.21), (-0.50, 0.60)], 'side', side)
+    door = body.take('Door' + letter, [(0.86, 0.60), (0.86, 1.21), (-0.50, 1.21), (-0.50, 0.60)], 'side', side, depth=0.25, through=True)
     door.box((0.03, 0.17, 0.04), (side * 1.005, -0.34, 1.08), 'Black', 0.01)
     door.box((0.12, 0.10, 0.22), (side * 1.13, 0.70, 1.40), 'Black', 0.03).box((0.18, 0.04, 0.04), (side * 1.02, 0.70, 1.32), 'Black', 0.01)
     parts.append(door)
@@ -79,8 +83,9 @@ spare.lathe([(0.20, -0.13), (0.38, -0.15), (0.43, -0.09), (0.43, 0.09), (0.38, 0
 parts += [front, rear, rack, roll, spare]
 
 wheel_anchors(RADIUS, FRONT, REAR, track=0.92)
+parts.append(driver(SEAT, 'Orange', 'Black'))
 places(front=(1.96, 2.40, 0.63), rear=(1.90, -2.45, 0.60), exhaust=(1.60, -2.42, 0.50), spoiler=(1.80, -2.28, 1.28), roof=(1.36, -0.06, 1.825), bonnet=(1.10, 1.50, 1.325, -3),
-       seat=(-0.38, 0.02, 0.96), engine=(1.60, 0.95), flag=(-0.95, 1.75))
+       seat=SEAT, engine=(1.60, 0.95), flag=(-0.95, 1.75))
 collider('ColliderHull', whole([*bumper(0.94, 2.64, 0.40, 0.62), (0.94, 2.42, 1.14), (0.98, 0.90, 1.27), (0.97, -2.48, 1.27), *bumper(0.95, -2.62, 0.42, 0.64), *bumper(1.02, FRONT, 0.42, 0.60), *bumper(1.02, REAR, 0.42, 0.60)]))
 collider('ColliderCabin', whole([(0.90, 0.88, 1.25), (0.70, 0.30, 1.84), (0.70, -0.42, 1.84), (0.90, -0.62, 1.25)]))
 finish_model('Cars/Plank', parts)

@@ -1,7 +1,9 @@
 """A buggy of bare tubes: all nitro and no bodywork."""
 from kit import *
+from cars.inside import driver
 
 FRONT_RADIUS, REAR_RADIUS, FRONT, REAR = 0.36, 0.48, 1.24, -1.02  # of the wheels and their axles
+SEAT = (0, -0.30, 0.52)  # where the driver's hips are
 
 start()
 body = Part('Body')
@@ -12,12 +14,6 @@ body.sink([(-0.33, -0.38), (0.33, -0.38), (0.30, 0.44), (-0.30, 0.44)], 'top', '
 body.box((0.50, 0.10, 0.62), (0, -0.42, 0.72), 'Black', 0.06, (-12, 0, 0)).box((0.30, 0.11, 0.20), (0, -0.50, 1.08), 'Black', 0.05, (-12, 0, 0))  # the seat
 body.tube([(0, 0.46, 0.72), (0, 0.26, 0.80)], 0.018, 'Steel', 6)
 body.lathe([(0.125, -0.014), (0.15, -0.014), (0.15, 0.014), (0.125, 0.014), (0.125, -0.014)], (0, 0.24, 0.81), 'Black', 16, 'y', turn=(-25, 0, 0))
-# Who drives: overalls, gloves on the wheel, a helmet in the colour of the car.
-body.box((0.40, 0.24, 0.42), (0, -0.26, 0.74), 'White', 0.09, (-12, 0, 0), 3)
-for side, _ in SIDES: body.tube([(side * 0.20, -0.28, 0.88), (side * 0.26, -0.04, 0.76), (side * 0.13, 0.20, 0.82)], 0.05, 'White', 8).box((0.07, 0.09, 0.07), (side * 0.13, 0.21, 0.83), 'Black', 0.02)
-body.lathe([(0, -0.13), (0.10, -0.12), (0.155, -0.05), (0.165, 0.04), (0.12, 0.13), (0.05, 0.165), (0, 0.17)], (0, -0.30, 1.13), 'Paint', 18, 'z')
-body.box((0.27, 0.08, 0.105), (0, -0.175, 1.14), 'Glass', 0.035).box((0.20, 0.06, 0.05), (0, -0.17, 1.045), 'Paint', 0.02)
-
 # The engine, out in the open.
 body.box((0.44, 0.52, 0.34), (0, -1.02, 0.62), 'Grey', 0.04).box((0.26, 0.34, 0.14), (0, -1.00, 0.86), 'Red', 0.03)
 for side, _ in SIDES:
@@ -70,8 +66,9 @@ for side, _ in SIDES:
 parts += [front, rear, wing]
 
 wheel_anchors(FRONT_RADIUS, FRONT, REAR, track=0.76, rear_radius=REAR_RADIUS, rear_track=0.74)
+parts.append(driver(SEAT, 'White', 'Paint'))
 places(front=(0.80, 1.56, 0.46), rear=(0.90, -1.40, 0.46), exhaust=(0.80, -1.36, 0.60), spoiler=(1.00, -1.22, 1.06), roof=(0.72, -0.20, 1.545), bonnet=(0.60, 0.98, 0.745, -10),
-       seat=(0, -0.30, 0.52), engine=(-1.02, 0.70), flag=(-0.5, 1.5))
+       seat=SEAT, engine=(-1.02, 0.70), flag=(-0.5, 1.5))
 collider('ColliderHull', whole([*bumper(0.36, 1.82, 0.30, 0.52), (0.56, 0.60, 0.78), (0.58, -0.60, 0.78), *bumper(0.44, -1.70, 0.34, 0.56), *bumper(0.72, FRONT, 0.28, 0.44), *bumper(0.72, REAR, 0.28, 0.44)]))
 collider('ColliderCage', whole([(0.42, 0.44, 0.78), (0.36, 0.08, 1.54), (0.36, -0.52, 1.56), (0.42, -1.10, 0.80)]))
 finish_model('Cars/Skitter', parts)

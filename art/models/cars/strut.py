@@ -1,7 +1,9 @@
 """A low muscle coupe with a shark nose and wide hips."""
 from kit import *
+from cars.inside import driver, engine, seats
 
 RADIUS, FRONT, REAR = 0.38, 1.42, -1.48  # of the wheels and their axles
+SEAT = (-0.34, -0.42, 0.42)  # where the driver's hips are
 
 start()
 body = Part('Body')
@@ -40,13 +42,15 @@ for side, _ in SIDES:
 for z in (0.555, 0.60, 0.645): body.box((0.56, 0.03, 0.014), (0, 2.27, z), 'Steel', 0.004, segments=1)  # grille
 body.box((0.34, 0.02, 0.11), (0, -2.185, 0.77), 'White', 0.01)
 
-bonnet = body.take('Bonnet', [(-0.70, 0.86), (0.70, 0.86), (0.66, 2.04), (-0.66, 2.04)], 'top', limit=0.6)
+bonnet = body.take('Bonnet', [(-0.70, 0.86), (0.70, 0.86), (0.66, 2.04), (-0.66, 2.04)], 'top', limit=0.6, depth=0.26)
+engine(body, 1.45, 0.6, 1.0)
 bonnet.prism([(0.98, 0.86), (1.02, 0.93), (1.50, 1.00), (1.60, 0.98), (1.62, 0.86)], 0.50, 'Black', 0.025)
 bonnet.box((0.40, 0.03, 0.06), (0, 1.615, 0.93), 'Gap', 0.005)
 boot = body.take('Boot', [(-0.68, -2.10), (0.68, -2.10), (0.64, -1.68), (-0.64, -1.68)], 'top', limit=0.6)
+seats(body, SEAT)
 parts = [body, bonnet, boot, *windows]
 for side, letter in SIDES:
-    door = body.take('Door' + letter, [(0.74, 0.33), (0.74, 0.85), (-0.44, 0.85), (-0.44, 0.33)], 'side', side)
+    door = body.take('Door' + letter, [(0.74, 0.33), (0.74, 0.85), (-0.44, 0.85), (-0.44, 0.33)], 'side', side, depth=0.33, through=True)
     door.box((0.03, 0.15, 0.03), (side * 0.925, -0.28, 0.74), 'Chrome', 0.008)
     door.box((0.14, 0.09, 0.09), (side * 0.98, 0.52, 0.95), 'Paint', 0.025).box((0.10, 0.04, 0.03), (side * 0.90, 0.52, 0.89), 'Black', 0.01)
     parts.append(door)
@@ -71,8 +75,9 @@ for side, _ in SIDES:
 parts += [front, rear, spoiler]
 
 wheel_anchors(RADIUS, FRONT, REAR, track=0.90)
+parts.append(driver(SEAT, 'Red', 'White'))
 places(front=(1.70, 2.24, 0.38), rear=(1.76, -2.12, 0.56), exhaust=(1.40, -2.10, 0.36), spoiler=(1.70, -2.0, 0.95), roof=(1.10, -0.44, 1.305), bonnet=(1.30, 1.45, 0.89, -2),
-       seat=(-0.34, -0.42, 0.42), engine=(1.45, 0.62), flag=(-0.95, 1.25))
+       seat=SEAT, engine=(1.45, 0.62), flag=(-0.95, 1.25))
 collider('ColliderHull', whole([*bumper(0.84, 2.40, 0.28, 0.52), (0.93, 1.42, 0.86), (0.93, -1.45, 0.96), *bumper(0.90, -2.30, 0.40, 0.60), *bumper(0.98, FRONT, 0.22, 0.44), *bumper(0.98, REAR, 0.22, 0.44)]))
 collider('ColliderCabin', whole([(0.70, 0.70, 0.88), (0.56, -0.10, 1.30), (0.56, -0.80, 1.30), (0.68, -1.60, 0.90)]))
 finish_model('Cars/Strut', parts)

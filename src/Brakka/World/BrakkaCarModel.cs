@@ -35,7 +35,13 @@ public sealed class BrakkaCarModel : CarModel
             else if (place.Name.StartsWith(AnchorPrefix, StringComparison.Ordinal) && CategoryOf(place).OrNull() is { } category) AddAnchor(place, category);
         }
         AddWheelAnchors();
+        FlagHolderTransform = FlagHolderTransform.OrNull() ?? FindPlace("Flag");
+        FirstPersonViewpoint = FirstPersonViewpoint.OrNull() ?? FindPlace("Eyes");
+        DriverEjectionTransform = DriverEjectionTransform.OrNull() ?? FindPlace("Driver");
+        Driver = Driver.OrNull() ?? Object.Find("Figure");
     }
+
+    Transform? FindPlace(string name) => Body.OrNull()?.Find(name) is { } place ? AddPlace(place, carrier: "") : null;
 
     static ModificationCategory? CategoryOf(ModelPart place) =>
         GarageManager.Instance.OrNull()?.ModificationCategories.FirstOrDefault(category => category.Name == place.Name[AnchorPrefix.Length..]);

@@ -60,7 +60,7 @@ static class ModelFile
         var colors = surface.GetVertexAccessor("COLOR_0")?.AsColorArray();
         var shine = surface.GetVertexAccessor("TEXCOORD_0")?.AsVector2Array();
         var texture = surface.GetVertexAccessor("TEXCOORD_1")?.AsVector2Array();
-        float painted = surface.Material?.Name == "Paint" ? 1 : 0;
+        float painted = surface.Material?.Name switch { "Paint" => 1, "Glass" => -1, _ => 0 };
         for (int i = 0; i < positions.Count; i++)
         {
             var (position, normal) = (Flip(positions[i]), normals is null ? default : Flip(normals[i]));

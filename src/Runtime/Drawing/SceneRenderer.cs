@@ -127,12 +127,17 @@ sealed unsafe class SceneRenderer
         model.Set("diffuseMap", 1);
         model.Set("reflectionMap", 2);
         shadows?.Bind();
+        bool hasWindows = Quality.Current.Samples > 1;
+        if (hasWindows) gl.Enable(EnableCap.SampleAlphaToCoverage);
+        if (hasWindows) gl.Enable(EnableCap.SampleAlphaToOne);
         foreach (var batch in seen.Batches)
         {
             if (batch.Material.Blend != Blend.Opaque) continue;
             SetMaterial(model, batch.Material);
             Draw(batch);
         }
+        gl.Disable(EnableCap.SampleAlphaToCoverage);
+        gl.Disable(EnableCap.SampleAlphaToOne);
     }
 
     /// <summary>Darkens the places where surfaces meet, so that things stand on the ground instead of floating above it.</summary>

@@ -20,6 +20,6 @@ public struct Vertex
     /// <summary>Light of its own, for lamps.</summary>
     public float Glow;
 
-    /// <summary>1 takes colour and texture of the material, 0 keeps its own colour.</summary>
+    /// <summary>1 takes colour and texture of the material, 0 keeps its own colour, and -1 is a window that one looks through.</summary>
     public float Painted;
 }

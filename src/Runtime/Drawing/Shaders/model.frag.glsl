@@ -55,7 +55,7 @@ vec3 worn(vec3 own) {
 void main() {
     vec3 n = isRich && finish.w > 0.0 ? rippled(normalize(normal)) : normalize(normal), v = normalize(eye - world), r = reflect(-v, n);
     if (finish.w > 0.0) r.y = abs(r.y) + 0.1; // Waves mirror the sky, never what is below them.
-    float painted = surface.z, shade = color.a, gloss = min(surface.x * mix(1.0, finish.x, painted), 1.0), facing = max(dot(n, v), 0.0), lit = sunlit(n);
+    float painted = max(surface.z, 0.0), shade = color.a, gloss = min(surface.x * mix(1.0, finish.x, painted), 1.0), facing = max(dot(n, v), 0.0), lit = sunlit(n);
     vec3 coat = paint.rgb;
     if (hasDiffuse == 1) { // Where the picture is clear, the paint shows.
         vec4 picture = texture(diffuseMap, textureAt * diffusePlace.xy + diffusePlace.zw);
@@ -76,5 +76,5 @@ void main() {
     light += vec3(0.55, 0.65, 0.80) * 0.16 * pow(1.0 - facing, 3.0) * shade * (0.5 + 0.5 * n.y); // Lifts shapes off the background.
     light += own * (surface.y + finish.z * painted) * 4.0;
     vec4 air = fogAt(world);
-    result = vec4(mix(light, air.rgb, air.a), paint.a);
+    result = vec4(mix(light, air.rgb, air.a), surface.z < -0.5 ? 0.45 : paint.a); // Windows cover a part of the samples: no order, no second pass.
 }

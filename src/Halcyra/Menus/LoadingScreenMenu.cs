@@ -42,10 +42,9 @@ public sealed class LoadingScreenMenu : Menu
         command.OnSceneLoadFinished += OnLoadingCompleted;
         var scene = command.SceneInfo;
         bool isShown = scene.SceneType is SceneType.MainMenu or SceneType.Level;
-        SceneNameText.IsEnabled = SceneDescriptionText.IsEnabled = SceneImage.IsEnabled = isShown;
-        if (!isShown) return;
-        (SceneNameText.Text, SceneDescriptionText.Text) = (scene.DisplayName, scene.Description);
-        if (scene.LoadingScreenImage.Exists()) SceneImage.Sprite = scene.LoadingScreenImage;
+        SceneNameText.IsEnabled = SceneDescriptionText.IsEnabled = isShown;
+        SceneImage.IsEnabled = isShown && scene.LoadingScreenImage.Exists();
+        if (isShown) (SceneNameText.Text, SceneDescriptionText.Text, SceneImage.Sprite) = (scene.DisplayName, scene.Description, scene.LoadingScreenImage);
     }
 
     protected override void Tick()

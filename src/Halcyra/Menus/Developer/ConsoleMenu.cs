@@ -28,6 +28,11 @@ public sealed class ConsoleMenu : Menu
         if (View.Exists()) View.Window.Transform.SiblingIndex = int.MaxValue;
     }
 
+    public override void ShowSample()
+    {
+        for (int i = 0; i < 60; i++) Console.Print(i % 9 == 0 ? LogMessageType.Warning : LogMessageType.Log, $"{i}: {new string('x', i * 4 % 170).Replace("xxxxxx", "xxxxx ")}");
+    }
+
     protected override void OnStackedInternal() => ClearInput();
 
     public void ClearInput() => SetInput("");

@@ -8,6 +8,10 @@ namespace Runtime.Drawing;
 /// </summary>
 public sealed class Mesh : DataAsset
 {
+    Func<(Vertex[], uint[])>? read;
+    Vertex[] vertices = [];
+    uint[] indices = [];
+    Box bounds;
     int[]? twins;
     uint[]? coarseIndices, shadowIndices;
 
@@ -15,17 +19,20 @@ public sealed class Mesh : DataAsset
 
     public Mesh(Vertex[] vertices, uint[] indices)
     {
-        (Vertices, Indices) = (vertices, indices);
+        (this.vertices, this.indices) = (vertices, indices);
         UpdateBounds();
     }
 
-    /// <summary>Call <see cref="Changed"/> after writing to them.</summary>
-    public Vertex[] Vertices { get; }
+    /// <summary>Reads them once somebody needs them: most of what there is never comes into a scene.</summary>
+    internal Mesh(Func<(Vertex[], uint[])> read) => this.read = read;
 
-    public uint[] Indices { get; }
+    /// <summary>Call <see cref="Changed"/> after writing to them.</summary>
+    public Vertex[] Vertices { get { Read(); return vertices; } }
+
+    public uint[] Indices { get { Read(); return indices; } }
 
     /// <summary>In the space of the mesh.</summary>
-    public Box Bounds { get; private set; }
+    public Box Bounds { get { Read(); return bounds; } private set => bounds = value; }
 
     /// <summary>For a look from afar, where nobody sees an error of so many metres.</summary>
     internal uint[] CoarseIndices => coarseIndices ??= CoarseMesh.Indices(Vertices, Indices, Bounds, isForShadow: false);
@@ -40,6 +47,14 @@ public sealed class Mesh : DataAsset
 
     /// <summary>A renderer made it for itself.</summary>
     internal bool HasOwner { get; set; }
+
+    void Read()
+    {
+        if (read is not { } reader) return;
+        read = null;
+        (vertices, indices) = reader();
+        UpdateBounds();
+    }
 
     /// <summary>For one owner, who may change it. The triangles stay shared.</summary>
     public Mesh Copy() => new([.. Vertices], Indices) { Name = Name, twins = FindTwins(), coarseIndices = CoarseIndices, shadowIndices = ShadowIndices };

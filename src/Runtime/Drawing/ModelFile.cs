@@ -34,13 +34,9 @@ static class ModelFile
             node.Mesh is { } mesh ? meshes[mesh.LogicalIndex] : null, flip * node.WorldMatrix * flip, node.Extras as JsonObject))]);
     }
 
-    static Mesh ReadMesh(SharpGLTF.Schema2.Mesh mesh)
-    {
-        var (vertices, indices) = ReadSurfaces(mesh);
-        return new([.. vertices], [.. indices]) { Name = mesh.Name ?? "" };
-    }
+    static Mesh ReadMesh(SharpGLTF.Schema2.Mesh mesh) => new(() => ReadSurfaces(mesh)) { Name = mesh.Name ?? "" };
 
-    static (List<Vertex>, List<uint>) ReadSurfaces(SharpGLTF.Schema2.Mesh mesh)
+    static (Vertex[], uint[]) ReadSurfaces(SharpGLTF.Schema2.Mesh mesh)
     {
         var vertices = new List<Vertex>();
         var indices = new List<uint>();
@@ -50,7 +46,7 @@ static class ModelFile
             ReadVertices(surface, vertices);
             foreach (uint index in surface.GetIndices()) indices.Add(first + index);
         }
-        return (vertices, indices);
+        return ([.. vertices], [.. indices]);
     }
 
     static void ReadVertices(MeshPrimitive surface, List<Vertex> vertices)

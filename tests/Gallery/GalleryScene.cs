@@ -15,6 +15,10 @@ abstract class GalleryScene
 
     public abstract void Build();
 
+    /// <summary>Some show several things one after another, each with a picture of its own.</summary>
+    public virtual int Pictures => 1;
+    public virtual void Turn(int picture) { }
+
     /// <summary>Before each frame: here a scene can press keys and move pointers.</summary>
     public virtual void Act(float time) { }
 

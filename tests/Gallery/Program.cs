@@ -26,18 +26,25 @@ foreach (var scene in scenes)
     Scenes.Load("Transition"); // An empty one, with nothing of the scene before.
     FrameLoop.Step(0.02);
     scene.Build();
+    for (int picture = 0; picture < scene.Pictures; picture++) Run(scene, picture);
+}
+GameWindow.Close();
+return 0;
+
+void Run(GalleryScene scene, int picture)
+{
+    scene.Turn(picture);
     for (float time = 0; time < scene.Seconds; time += 0.02f)
     {
         scene.Act(time);
         FrameLoop.Step(0.02);
         if (time + 0.02f < scene.Seconds) GameWindow.Present();
     }
-    if (Option("--pictures") is { } folder) GameWindow.SavePicture(Path.Combine(folder, scene.Name + ".png"));
+    string name = scene.Pictures > 1 ? $"{scene.Name}{picture + 1}" : scene.Name;
+    if (Option("--pictures") is { } folder) GameWindow.SavePicture(Path.Combine(folder, name + ".png"));
     GameWindow.Present();
-    Console.WriteLine($"{scene.Name}: {Picture.DrawCalls} drawing calls, {Picture.Triangles} triangles");
+    Console.WriteLine($"{name}: {Picture.DrawCalls} drawing calls, {Picture.Triangles} triangles");
 }
-GameWindow.Close();
-return 0;
 
 static int Fail(string message)
 {

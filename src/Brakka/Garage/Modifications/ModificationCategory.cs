@@ -60,8 +60,8 @@ public class ModificationCategory : DataAsset
     /// <summary>What car bodies have there of their own: it makes room for a part of this category.</summary>
     public string[] ReplacedParts = [];
 
-    /// <summary>The part of the body that those of this category sit on, and fly off with.</summary>
-    public string CarriedBy = "";
+    /// <summary>The parts of bodies that those of this category sit on, and fly off with: the first one that a car has.</summary>
+    public string[] CarriedBy = [];
 
     [Setting] CameraSetup? cameraSetup;
 

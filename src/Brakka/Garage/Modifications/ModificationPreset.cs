@@ -175,11 +175,7 @@ public class ModificationPreset(CarSlot? carSlot = null) : IDatabaseRecord
 
     void AddMissingModification(ModificationCategory category)
     {
-        if (CarSlot is null)
-        {
-            Log.Warning($"Can't add missing modification for category {category.Id} to modification preset because the car slot is null.");
-            return;
-        }
+        if (CarSlot is null) return; // What nobody owns has its looks from its template.
         if ((CarSlot.GetActiveModification(category).OrNull() ?? CarSlot.GetModifications(category).FirstOrDefault()).OrNull() is not { } modification)
         {
             Log.Warning($"Active modification for category \"{category.Id}\" is missing on car slot \"{CarSlot.Id}\" (preset {NumId}) and there's no modification to fall back to.");

@@ -88,7 +88,11 @@ public sealed class CarDisplay : Component
     void RemoveCar()
     {
         SetPlaceholderEnabled(false);
-        Car.OrNull()?.Object.Destroy();
+        if (Car.Exists())
+        {
+            Car.Object.IsActive = false; // The next one stands in the same place before this one is gone.
+            Car.Object.Destroy();
+        }
         Car = null;
     }
 

@@ -117,10 +117,11 @@ public class CarStageCameraController : Component, IBeginDrag, IDrag, IEndDrag
 
     public virtual void ResetOffset() => RotationOffset = default;
 
-    public CameraSetup GetCameraSetup()
+    /// <summary>None until somebody has given it one.</summary>
+    public CameraSetup? GetCameraSetup()
     {
-        var setup = CameraSetup.OrNull() ?? FallbackCameraSetup!;
-        return IsDragging && setup.FreeLookSetup.Exists() ? setup.FreeLookSetup : setup;
+        var setup = CameraSetup.OrNull() ?? FallbackCameraSetup;
+        return IsDragging && setup.OrNull()?.FreeLookSetup.OrNull() is { } free ? free : setup;
     }
 
     public static CameraViewpoint GetCameraViewpoint(CameraSetup setup, BrakkaCar? car)
@@ -145,7 +146,8 @@ public class CarStageCameraController : Component, IBeginDrag, IDrag, IEndDrag
 
     protected virtual CameraPoseParameters GetCameraPoseParameters()
     {
-        var (setup, display) = (GetCameraSetup(), CarStage.OrNull()?.CarDisplay);
+        if (GetCameraSetup().OrNull() is not { } setup) return default;
+        var display = CarStage.OrNull()?.CarDisplay;
         var car = display.OrNull()?.Car;
         var target = car.Exists() ? car.Transform : display.OrNull()?.SpawnPoint;
         if (car.Exists() && setup.FocusCategory.OrNull()?.GetCameraFocusAnchor(car).OrNull() is { } anchor) target = anchor.Transform;

@@ -85,6 +85,7 @@ public sealed class HandlingSystemPreset : CarSubPreset<HandlingSystemPreset>
         var (from, to, target, t) = (HandlingSystemSetup, high.HandlingSystemSetup, car.HandlingSystems, levels.Handling);
         target.SteeringHelper = Maths.Lerp(from.SteeringHelper, to.SteeringHelper, t);
         target.SlidePush = Maths.Lerp(from.SlidePush, to.SlidePush, t);
+        target.SlideLimit = Maths.Lerp(from.SlideLimit, to.SlideLimit, t);
         var (fromControl, toControl, control) = (from.TractionControlSetup, to.TractionControlSetup, target.TractionControlSetup);
         control.SlipThreshold = Maths.Lerp(fromControl.SlipThreshold, toControl.SlipThreshold, t);
         control.CorrectionIntensity = Maths.Lerp(fromControl.CorrectionIntensity, toControl.CorrectionIntensity, t);

@@ -142,7 +142,11 @@ public sealed class HalcyraCore : Component
     {
         Console.Update();
         for (int i = 0; i < components.Count; i++)
-            if (components[i].Enabled) components[i].Update();
+            try
+            {
+                if (components[i].Enabled) components[i].Update();
+            }
+            catch (Exception exception) { HcDebug.LogException(exception); }
         MainThreadDispatcher.Update();
     }
 

@@ -83,6 +83,7 @@ public class ShopTests : StorageTest
         Profile.SetCurrencyAmount(CurrencyType.Hard, 3);
         Assert.True(Shop.CompletePaywall(CurrencyType.Hard, receipt));
         Assert.False(Shop.CompletePaywall(CurrencyType.Hard, receipt));
+        Assert.False(Shop.Purchase(receipt, CurrencyType.Soft)); // Paid and delivered: there is nothing more to get for it.
         Assert.Equal(["+SPOILER", "-SPOILER", "SPOILER fetched"], seen);
         Assert.Equal(1, Profile.GetCurrencyAmount(CurrencyType.Hard));
     }

@@ -13,7 +13,7 @@ public static class AssetBundleManifestParser
     public static bool TryParse(string xmlText, Uri manifestUri, [NotNullWhen(true)] out AssetBundleManifest? manifest, out string errorMessage)
     {
         (manifest, errorMessage) = (null, "");
-        try { manifest = Read(SafeXml.Parse(xmlText), manifestUri); }
+        try { manifest = Read(SafeXml.Parse(xmlText.TrimStart('\uFEFF')), manifestUri); }
         catch (Exception exception) when (exception is XmlException or InvalidDataException)
         {
             errorMessage = $"Unexpected {exception.GetType().Name} whilst parsing manifest ({exception.Message})";
@@ -48,5 +48,5 @@ public static class AssetBundleManifestParser
     };
 
     static T NumberIn<T>(string? text) where T : struct, INumber<T> =>
-        T.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : default;
+        T.TryParse(text?.Trim(), NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : default;
 }

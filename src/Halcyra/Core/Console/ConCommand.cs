@@ -23,14 +23,14 @@ public sealed class ConCommand : ConCommandBase
     public ConCommand(string name, string syntax, string help, ConFlags flags = ConFlags.None) : base(name, help, flags, syntax) =>
         Console.RegisterCommand(this);
 
-    /// <summary>Called only where nobody wants the arguments.</summary>
+    /// <summary>For those who don't want the arguments.</summary>
     public event InvokeDelegate? OnInvokedNoParameters;
 
     public event ParameterisedInvokeDelegate? OnInvokedParameterised;
 
     public override void Invoke(params string[] arguments)
     {
-        if (OnInvokedParameterised is not null) OnInvokedParameterised(arguments);
-        else OnInvokedNoParameters?.Invoke();
+        OnInvokedParameterised?.Invoke(arguments);
+        OnInvokedNoParameters?.Invoke();
     }
 }

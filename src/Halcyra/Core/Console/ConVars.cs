@@ -45,7 +45,7 @@ public sealed class FloatConVar(string name, float defaultValue, string help = "
     public override string GetString() => Value.ToString("G7", CultureInfo.InvariantCulture);
 
     protected override bool TryParse(string text, out float parsed) =>
-        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out parsed);
+        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out parsed) && float.IsFinite(parsed);
 }
 
 public sealed class StringConVar(string name, string defaultValue, string help = "", ConFlags flags = ConFlags.None,

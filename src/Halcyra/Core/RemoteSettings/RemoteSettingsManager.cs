@@ -56,8 +56,9 @@ public class RemoteSettingsManager : Manager<RemoteSettingsManager>
         LoadDefaultSettings();
     }
 
+    /// <summary>The game's come last, and so take the place of the framework's.</summary>
     protected virtual void LoadDefaultSettings() =>
-        integration.OrNull()?.LoadDefaults(ResourcesManager.LoadAll<RemoteSettingsDefaults>(DefaultSettingsPath));
+        integration.OrNull()?.LoadDefaults(Enumerable.Reverse(ResourcesManager.LoadAll<RemoteSettingsDefaults>(DefaultSettingsPath)));
 
     SettingBinder<T>? BinderOf<T>() => AreRemoteSettingsEnabled ? binders.OfType<SettingBinder<T>>().FirstOrDefault() : null;
 }

@@ -10,8 +10,6 @@ public class Receipt : HcInternalFile
 {
     const ushort SerializationVersion = 1;
 
-    bool isDelivered;
-
     public Receipt(IProduct product, bool isNewlyPurchased) : base(isNewlyPurchased ? "New receipt" : null)
     {
         Product = product;
@@ -38,6 +36,8 @@ public class Receipt : HcInternalFile
 
     public bool HasCompletedPaywall { get; private set; }
 
+    internal bool IsDelivered { get; private set; }
+
     /// <summary>The goods are there.</summary>
     public event Action<Receipt>? OnPaywallCompleted;
 
@@ -45,7 +45,8 @@ public class Receipt : HcInternalFile
     {
         // By universal time, or the wait would change with summer time.
         var end = PurchaseTime.ToUniversalTime() + duration;
-        CompletionTime = Clock.UnscaledTime + (end - DateTime.UtcNow).TotalSeconds;
+        // A clock that was set back since would make the wait longer than it ever was.
+        CompletionTime = Clock.UnscaledTime + Math.Min((end - DateTime.UtcNow).TotalSeconds, duration.TotalSeconds);
         CompletionDateTime = end.ToLocalTime();
     }
 
@@ -64,9 +65,9 @@ public class Receipt : HcInternalFile
     public void CompletePaywall(bool expired)
     {
         HasCompletedPaywall = true;
-        if (isDelivered) return;
+        if (IsDelivered) return;
         OnPaywallCompletedInternal(expired);
-        isDelivered = true;
+        IsDelivered = true;
     }
 
     /// <summary>Where kinds of the game hand over what was bought.</summary>

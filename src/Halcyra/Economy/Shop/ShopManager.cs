@@ -92,7 +92,7 @@ public class ShopManager : Manager<ShopManager>
     /// <summary>Charges the player and records the purchase; false, with nothing changed, when that can't be done.</summary>
     public virtual bool Purchase(Receipt receipt, CurrencyType type, int price)
     {
-        if (receipts is null || !Purchase(new CurrencyAmount(type, price))) return false;
+        if (receipts is null || receipt.IsDelivered || receipts.HasReceipt(receipt) || !Purchase(new CurrencyAmount(type, price))) return false;
         PurchaseNoCharge(receipt);
         return true;
     }
@@ -139,6 +139,7 @@ public class ShopManager : Manager<ShopManager>
     /// <summary>Ends a wait early for its price; false when it is over, or can't be paid in that currency.</summary>
     public virtual bool CompletePaywall(CurrencyType type, Receipt receipt)
     {
+        if (receipts is null || !receipts.HasReceipt(receipt)) return false; // There would be nothing to deliver for the money.
         if (receipt.HasCompletedPaywall || receipt.Product.PaywallSettings.CompletionPrices.In(type) is not { } price) return false;
         if (!Purchase(new CurrencyAmount(type, price))) return false;
         CompletePaywall(receipt);

@@ -66,7 +66,8 @@ public sealed class FloatLerper(LerpSettings settings) : Lerper<float>(settings,
     protected override bool CompareValues(float current, float target, bool exact)
     {
         float difference = MathF.Abs(target - current);
-        return difference < (exact ? Math.Max(1e-6f * Math.Max(MathF.Abs(current), MathF.Abs(target)), 8 * float.Epsilon) : CompareDeadzone);
+        float smallest = Math.Max(1e-6f * Math.Max(MathF.Abs(current), MathF.Abs(target)), 8 * float.Epsilon);
+        return difference < (exact ? smallest : Math.Max(smallest, CompareDeadzone)); // Large values can't come nearer than that.
     }
 
     protected override float LerpValues(float from, float to) => Settings switch

@@ -37,11 +37,12 @@ public class AiPlayer : Component
 
     static BrakkaCar? FindNearest(BrakkaCar from)
     {
+        var state = BrakkaGameState.Instance!;
         BrakkaCar? nearest = null;
         float shortest = float.MaxValue;
-        foreach (var pawn in BrakkaGameState.Instance!.Pawns)
+        for (int index = 0; index < state.Pawns.Count; index++)
         {
-            if (pawn == from || pawn is not BrakkaCar { IsAlive: true } car) continue;
+            if (state.Pawns[index] is not BrakkaCar { IsAlive: true } car || car == from || state.UsesTeams && car.Team == from.Team) continue;
             float distance = Vector3.DistanceSquared(car.Transform.Position, from.Transform.Position);
             if (distance < shortest) (nearest, shortest) = (car, distance);
         }

@@ -18,6 +18,9 @@ public sealed class CarTuner : Component
     bool areStatsDirty = true;
     double handlingApplicationTime;
 
+    /// <summary>Whatever else is to change the car's values must come after.</summary>
+    public event Action? OnTuned;
+
     public BrakkaCar? Car { get; set; }
 
     /// <summary>Come on top of the car's own.</summary>
@@ -67,5 +70,6 @@ public sealed class CarTuner : Component
     {
         handlingApplicationTime = Clock.Time;
         if (PresetCurve.Exists() && PresetCurve.LowEndPreset.Exists() && PresetCurve.HighEndPreset.Exists()) PresetCurve.Apply(Car!, GetStats());
+        OnTuned.InvokeEach();
     }
 }

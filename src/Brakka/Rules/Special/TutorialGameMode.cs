@@ -9,6 +9,7 @@ public sealed class TutorialGameMode : DeathmatchGameMode
 {
     const string OpponentName = "Tutorial Opponent";
 
+    /// <summary>Its car is weaker than any garage could make it.</summary>
     public int BotHealth = 15;
     public float AttackDamageMultiplier = 0.25f;
 
@@ -30,6 +31,19 @@ public sealed class TutorialGameMode : DeathmatchGameMode
         AreContactTimersEnabled = RoundManager.HasTimeLimit = RoundManager.HasCountdown = false;
         BotQuota = 0;
         AllowPlayingAlone = true;
+    }
+
+    protected override Pawn? CreatePlayerPawn(PlayerInfo player)
+    {
+        var pawn = base.CreatePlayerPawn(player);
+        if (player.IsBot && pawn is BrakkaCar car && car.Tuner.Exists()) car.Tuner.OnTuned += () => Weaken(car);
+        return pawn;
+    }
+
+    void Weaken(BrakkaCar car)
+    {
+        (car.MaxHealth, car.AttackDamageMultiplier) = (BotHealth, AttackDamageMultiplier);
+        car.ResetHealth();
     }
 
     protected override void OnPlayerKilled(BrakkaPlayerState receiver, BrakkaPlayerState? instigator, DeathFlags flags)

@@ -113,7 +113,8 @@ public abstract partial class BrakkaGameMode
     /// <summary>Everybody moves on to the next level. Whoever is left alone waits for others in the lobby.</summary>
     public void StartNextMatch()
     {
-        Server.ChangeSettings(GetNextSettings());
+        if (Server.Settings.IsPrivate && Players.Count <= 1) BrakkaLobbyGameMode.ReturnFromGameplay(Server, GetNextSettings());
+        else Server.ChangeSettings(GetNextSettings());
     }
 
     /// <summary>The same match, or the next level of the rotation.</summary>

@@ -48,6 +48,7 @@ public abstract partial class GameMode
 
     protected virtual void UpdateBotQuota()
     {
+        if (Server.IsStopping) return;
         int free = Math.Max(MaxPlayers - PlayerInfos.Count, 0);
         int target = BotQuota < 0 ? MaxPlayers : BotQuota;
         int missing = Math.Min(target - BotPlayers.Count, free);

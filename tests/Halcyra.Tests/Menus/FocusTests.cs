@@ -73,6 +73,17 @@ public class FocusTests : MenuTest
     }
 
     [Fact]
+    public void The_console_opens_at_its_last_line_with_all_of_them_in_sight()
+    {
+        for (int i = 0; i < 30; i++) Console.Print($"{i}");
+        Console.ShowMenu();
+        Pass(0.6);
+        var log = ((ConsoleMenu)MenuManager.TopMenu!).Object.GetInChildren<LogMessageDisplay>()!;
+        Assert.Equal(0, log.Get<ScrollView>()!.VerticalPosition, 0.01f);
+        Assert.All(log.Panels, row => Assert.Equal(1, row.Get<CanvasGroup>().OrNull()?.Alpha ?? 1));
+    }
+
+    [Fact]
     public void A_gamepad_moves_the_focus_which_stays_where_it_was_while_another_menu_is_open()
     {
         BeginAnotherRun();

@@ -43,7 +43,7 @@ public class ScreenManagerTests : CoreTest
         SceneObject.Create("Reader").Add<Reader>().Read = () => told.Add("tick");
         Pass(0.02);
         told.Clear();
-        foreach (var (width, height) in new[] { (1500, 1000), (1000, 1500), (900, 1600) }) // The second is still too wide.
+        foreach (var (width, height) in new[] { (1500, 1000), (1000, 1000), (900, 1600) }) // The second is still too wide.
         {
             Screen.SetResolution(width, height, isFullScreen: false);
             Pass(0.02);

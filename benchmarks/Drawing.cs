@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Numerics;
+using Halcyra.World;
 using Runtime.Drawing;
 using Runtime.Ui;
 
@@ -12,6 +13,7 @@ static class Drawing
 
     public static void Run()
     {
+        HalcyraCore.KickStart();
         Build();
         var clock = AddHud();
         GameWindow.OpenBlank();
@@ -68,32 +70,33 @@ static class Drawing
     static void Build()
     {
         SceneObject.Instantiate(Assets.Find<SceneObject>("Levels/ParkingLot1-Day")!);
-        for (int i = 0; i < 10; i++) Car(i % 2 == 0 ? "Strut" : "Plank", i % 2 == 0 ? "Street" : "Truck", new(i % 5 * 5 - 10, 0, i / 5 * 9 - 36), i * 40);
+string[] names = ["Strut", "Plank", "Crumb", "Auntie", "Hobnail"];
+        // Cars have parts only where somebody sees them.
+        typeof(App).GetProperty(nameof(App.IsHeadless))!.SetValue(null, false);
+        for (int i = 0; i < 10; i++) Wreck(names[i % names.Length], new(i % 5 * 5 - 10, 0, i / 5 * 9 - 36), i * 40);
+        typeof(App).GetProperty(nameof(App.IsHeadless))!.SetValue(null, true);
         var camera = SceneObject.Create("Camera").Add<Camera>();
         camera.Transform.Position = new(0, 2.4f, -47);
         camera.Transform.LookAt(new(0, 1.2f, -36));
         camera.FieldOfView = 53;
     }
 
-    /// <summary>Each part is an object of its own, with its own mesh, as on a car that was hit everywhere.</summary>
-    static void Car(string body, string wheel, Vector3 place, float heading)
+    /// <summary>Hit everywhere, with parts in the air, smoke and fire.</summary>
+    static void Wreck(string name, Vector3 place, float heading)
     {
-        var car = SceneObject.Create(body).Transform;
-        car.SetPose(place, Maths.Rotation(0, heading, 0));
-        var paint = new Material { BaseColor = Color.Parse("E2461A") };
-        foreach (var part in Assets.Find<Model>("Models/Cars/" + body)!.Parts)
+        var car = SceneObject.Instantiate(Assets.Find<Car>("Cars/" + name)!, place, Maths.Rotation(0, heading, 0));
+        var damage = car.VehicleDamage!;
+        for (int side = 0; side < 4; side++)
         {
-            bool isWheel = part.Name.StartsWith("Wheel");
-            if (!isWheel && !part.IsVisible) continue;
-            var shown = SceneObject.Create(part.Name, car).Add<MeshRenderer>();
-            Matrix4x4.Decompose(part.Place, out _, out var turn, out var at);
-            (shown.Transform.LocalPosition, shown.Transform.LocalRotation) = (at, turn);
-            if (isWheel) shown.Transform.LocalScale = new(2 * part.Number("radius"));
-            shown.Mesh = isWheel ? Assets.Find<Model>("Models/Wheels/" + wheel)!.Parts[0].Mesh : part.Mesh;
-            if (!isWheel) (shown.Material, _) = (paint, shown.OwnMesh());
+            var inwards = Vector3.Transform(Vector3.UnitZ, Maths.Rotation(0, heading + side * 90, 0));
+            damage.AddDamageFromPoint(new() { Point = place + 0.6f * Vector3.UnitY - 1.8f * inwards, Velocity = 16 * inwards }, 1);
         }
-        var smoke = SceneObject.Instantiate(Assets.Find<ParticleEffect>("FX/TyreSmoke")!, car);
-        smoke.Play();
-        SceneObject.Instantiate(Assets.Find<TrailRenderer>("FX/SkidTrail")!, car);
+        foreach (var part in damage.VehicleParts.Where(part => part.CanDetach && !part.IsInvulnerable).Take(2).ToArray())
+        {
+            part.DestroyAfterDetach = false;
+            part.SetHealth(0);
+        }
+        SceneObject.Instantiate(Assets.Find<ParticleEffect>("FX/WreckFire")!, car.Transform);
+        SceneObject.Instantiate(Assets.Find<ParticleEffect>("FX/TyreSmoke")!, car.Transform).Play();
     }
 }

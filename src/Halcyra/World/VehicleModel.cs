@@ -65,7 +65,8 @@ public class VehicleModel : Component
         made.Name = shown.Name;
         (made.Transform.LocalPosition, made.Transform.LocalRotation, made.Transform.LocalScale) = (position, rotation, scale);
         var renderer = made.GetOrAdd<MeshRenderer>();
-        renderer.Mesh = shown.Mesh;
+        renderer.Mesh = shown.Mesh!;
+        renderer.Mesh.PrepareCopies();
         MeshRenderers.Add(renderer);
         if (made.Get<VehiclePart>().OrNull() is { } part) Parts.Add(part);
     }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 
 namespace Runtime.Drawing;
 
@@ -110,6 +111,7 @@ public sealed class JoinedRenderer : Renderer
         mesh.Changed(piece.First, piece.Mesh.Vertices.Length, bounds);
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)] // Fast from the first crash on.
     void Write(Piece piece)
     {
         var written = mesh.Vertices.AsSpan(piece.First);

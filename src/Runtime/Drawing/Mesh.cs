@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 
 namespace Runtime.Drawing;
 
@@ -79,6 +80,7 @@ public sealed class Mesh : DataAsset
 
     /// <summary>Turns the normals to the present shape, as after a dent. Edges that were sharp stay sharp.</summary>
     /// <param name="moved">One for each vertex: only what is around those is worked out again. All of them when empty.</param>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)] // Fast from the first crash on.
     public void RecomputeNormals(ReadOnlySpan<bool> moved = default)
     {
         twins = FindTwins();

@@ -55,10 +55,15 @@ public abstract class CameraController : Component
     protected override void OnCreate()
     {
         Fov = GraphicsManager.Fov;
+        GraphicsManager.OnFovChanged += OnFovChanged;
         Pawn = Get<Pawn>()!;
         Pawn.OnPossessionChanged += OnPossessionChanged;
         Pawn.AddCameraController(this);
     }
+
+    protected override void OnRemoved() => GraphicsManager.OnFovChanged -= OnFovChanged;
+
+    protected virtual void OnFovChanged(float oldValue, float newValue) => Fov = newValue;
 
     protected virtual void UpdatePose() { }
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using Runtime.Drawing;
 using Runtime.Physics;
 
@@ -38,6 +39,7 @@ public sealed class MeshDeformer : Component, ICollisionListener
     const float Charred = 0.25f;
 
     static bool[] moved = [];
+    static bool isRehearsed;
 
     public MeshDeformerSettings Settings;
 
@@ -102,12 +104,22 @@ public sealed class MeshDeformer : Component, ICollisionListener
         else renderer.Mesh.PrepareCopies();
     }
 
+    /// <summary>Code is slow when it first runs: so one dent is made and mended before anybody crashes.</summary>
+    protected override void OnStart()
+    {
+        if (isRehearsed) return;
+        isRehearsed = true;
+        DeformMeshLocal(renderer!.Mesh!.Bounds.Center, SlowestDent * 2 * Vector3.UnitY);
+        Repair();
+    }
+
     void Disable(string reason)
     {
         Log.Warning($"Disabling MeshDeformer because {reason}.", this);
         IsEnabled = false;
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)] // Fast from the first crash on.
     bool Push(Vertex[] vertices, Vector3 from, float radius, Vector3 push)
     {
         var whole = undented!.Vertices;

@@ -20,13 +20,13 @@ public sealed class Upright : Component, IOtherValues
     static readonly List<Upright> active = [];
 
     [Setting] List<Change> changes = [];
-    bool isUpright;
+    [Setting] bool isUpright;
 
     void IOtherValues.Add(Entity owner, FieldInfo field, object? value) => changes.Add(new() { Owner = owner, Field = field.Name, Value = value });
 
     internal static void TurnAll()
     {
-        foreach (var upright in active) upright.Turn();
+        for (int i = 0; i < active.Count; i++) active[i].Turn(); // A turn may switch on others, which turn by themselves.
     }
 
     void Turn()

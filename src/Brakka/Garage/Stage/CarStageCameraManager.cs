@@ -1,5 +1,6 @@
 using Halcyra.Devices;
 using Halcyra.World;
+using Runtime.Drawing;
 
 namespace Brakka.Garage;
 
@@ -43,6 +44,8 @@ public class CarStageCameraManager : Component
 
     protected override void OnStart()
     {
+        // The managers may have looked for it before the scene's objects were there.
+        if (!mainCamera.Exists()) CameraManager.Instance.SetMainCamera(Camera.Main);
         if (!ApplyDefaultController || !DefaultCameraController.Exists()) return;
         DefaultCameraController.TakeControl();
         EndTransition();

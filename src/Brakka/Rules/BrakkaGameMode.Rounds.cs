@@ -61,6 +61,7 @@ public abstract partial class BrakkaGameMode
         StopAllRoutines();
         SwitchDriversOn();
         BrakkaGameState.NextMatchTime = 0;
+        countedChallenges.Clear();
         foreach (var player in Players)
             if (player is BrakkaPlayerState scored) ResetPlayerScore(scored);
     }

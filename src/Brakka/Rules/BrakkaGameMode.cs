@@ -95,12 +95,14 @@ public abstract partial class BrakkaGameMode : GameMode
     {
         base.RegisterMessageHandlers();
         Server.RegisterMessageHandler(MatchMessage.ChangeTeam, OnPlayerRequestedTeamChange);
+        Server.RegisterMessageHandler(MatchMessage.ChallengeCompleted, OnPlayerCompletedChallenge);
     }
 
     protected override void UnregisterMessageHandlers()
     {
         base.UnregisterMessageHandlers();
         Server.UnregisterMessageHandler(MatchMessage.ChangeTeam, OnPlayerRequestedTeamChange);
+        Server.UnregisterMessageHandler(MatchMessage.ChallengeCompleted, OnPlayerCompletedChallenge);
     }
 
     void CreateTeams()

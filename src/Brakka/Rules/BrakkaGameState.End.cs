@@ -37,6 +37,7 @@ public abstract partial class BrakkaGameState
 
     protected override void Stop(DisconnectReason reason)
     {
+        if (reason is DisconnectReason.ManualStop or DisconnectReason.ClientPaused) SettleMatch();
         foreach (var spawned in NetworkObjects.All) retainedSpawnedObjects.Add(spawned.Object);
         NetworkObjects.Release();
         if (BrakkaGameMode.Instance.Exists()) ServerSettings = BrakkaGameMode.Instance.GetNextSettings();

@@ -83,6 +83,7 @@ public abstract partial class BrakkaGameState
             if (!UsesTeams && rankings.Count > 0) LocalCamera.OrNull()?.Follow(rankings[0].Car);
             yield return Wait.Seconds(WinnerFocusDuration);
         }
+        SettleMatch();
         OnMatchOver.InvokeEach();
     }
 }

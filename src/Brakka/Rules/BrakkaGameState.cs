@@ -1,3 +1,4 @@
+using Brakka.Storage;
 using Brakka.World;
 using Halcyra.Sessions;
 using Runtime.Networking;
@@ -58,6 +59,9 @@ public abstract partial class BrakkaGameState : GameState
         RoundManager.OnCountdownStarted += UpdateInputLock;
         RoundManager.OnCountdownEnded += UpdateInputLock;
         isInputEnabled.AddListener(_ => UpdateInputLock());
+        StatsManager = new(this);
+        StatsManager.OnChallengeCompleted += OnChallengeCompleted;
+        BrakkaPlayerProfileManager.OnPlayerLeveledUp += OnLocalPlayerLeveledUp;
     }
 
     protected override void OnStartClient()

@@ -1,4 +1,5 @@
 using Brakka.Garage;
+using Brakka.Storage;
 using Brakka.World;
 using Runtime.Networking;
 
@@ -52,7 +53,7 @@ public partial class BrakkaPlayerState
     {
         base.SerializePlayerProfile(writer);
         var garage = GarageModule.Instance;
-        writer.WritePacked((uint)Level);
+        writer.WritePacked((uint)(BrakkaPlayerProfile.Instance?.Level ?? Level));
         WriteCar(writer, garage?.SelectedCar, garage?.SelectedCarSlot?.ActiveModifications ?? []);
     }
 

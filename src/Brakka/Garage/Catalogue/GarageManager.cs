@@ -41,7 +41,6 @@ public partial class GarageManager : Manager<GarageManager>
         LoadModificationCategories();
         LoadModifications();
         SellModifications();
-        PlayerProfileManager.OnProfileCreated += AddGarageModule;
         PlayerProfileManager.BindProfileLoaded<PlayerProfile>(OnProfileLoaded);
     }
 
@@ -140,6 +139,4 @@ public partial class GarageManager : Manager<GarageManager>
     {
         foreach (var modification in modifications) ShopManager.Instance.AddProduct(modification);
     }
-
-    static void AddGarageModule(PlayerProfile profile) => profile.AddModule(new GarageModule(profile));
 }

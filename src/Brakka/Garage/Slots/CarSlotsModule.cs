@@ -1,3 +1,4 @@
+using Brakka.Storage;
 using Brakka.World;
 using Halcyra.Storage;
 
@@ -6,8 +7,6 @@ namespace Brakka.Garage;
 /// <summary>The player's cars, one slot for each.</summary>
 public sealed class CarSlotsModule(PlayerProfile profile) : ProfileModule(profile, "CARSLOTS")
 {
-    static readonly Version firstVersionOfToday = new(1, 2);
-
     readonly Database<CarSlot> carSlotDatabase = new();
 
     /// <summary>Cars that this version of the game doesn't know: they are written back as they were read.</summary>
@@ -16,7 +15,7 @@ public sealed class CarSlotsModule(PlayerProfile profile) : ProfileModule(profil
     /// <summary>In the order in which the player got them.</summary>
     public IReadOnlyList<CarSlot> CarSlots => carSlotDatabase.Records;
 
-    bool IsLegacyFormatted => Version.TryParse(Profile.GameVersion, out var version) && version < firstVersionOfToday;
+    bool IsLegacyFormatted => Profile is BrakkaPlayerProfile { IsLegacyFormatted: true };
 
     public CarSlot AddCarSlot(BrakkaCar car)
     {

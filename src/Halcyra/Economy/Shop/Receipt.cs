@@ -13,7 +13,7 @@ public class Receipt : HcInternalFile
     public Receipt(IProduct product, bool isNewlyPurchased) : base(isNewlyPurchased ? "New receipt" : null)
     {
         Product = product;
-        if (isNewlyPurchased) PurchaseTime = DateTime.Now;
+        if (isNewlyPurchased) PurchaseTime = DateTimeTools.Now;
     }
 
     public IProduct Product { get; protected set; }
@@ -46,7 +46,7 @@ public class Receipt : HcInternalFile
         // By universal time, or the wait would change with summer time.
         var end = PurchaseTime.ToUniversalTime() + duration;
         // A clock that was set back since would make the wait longer than it ever was.
-        CompletionTime = Clock.UnscaledTime + Math.Min((end - DateTime.UtcNow).TotalSeconds, duration.TotalSeconds);
+        CompletionTime = Clock.UnscaledTime + Math.Min((end - DateTimeTools.Now.ToUniversalTime()).TotalSeconds, duration.TotalSeconds);
         CompletionDateTime = end.ToLocalTime();
     }
 
@@ -94,7 +94,7 @@ public class Receipt : HcInternalFile
         }
         var saved = EncodingExtensions.ToDate(reader.ReadInt64()) ?? default;
         // After a clock was set back, the purchase lies ahead: the wait begins anew, and is no longer than that.
-        PurchaseTime = saved.ToUniversalTime() > DateTime.UtcNow ? DateTime.Now : saved;
+        PurchaseTime = saved.ToUniversalTime() > DateTimeTools.Now.ToUniversalTime() ? DateTimeTools.Now : saved;
         reader.ReadBoolean();
     }
 }

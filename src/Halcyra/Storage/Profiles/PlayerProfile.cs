@@ -11,7 +11,7 @@ public class PlayerProfile : ModulatedFile<ProfileModule>
     const string PropertiesName = "PROPERTIES", MetaName = "META";
     const string PlayerIdKey = "PLAYER_ID", PlayerNameKey = "PLAYER_NAME", LastStartupKey = "LAST_STARTUP";
 
-    DateTime startup = DateTime.Now;
+    DateTime startup = DateTimeTools.Now;
 
     public PlayerProfile(int index)
     {

@@ -47,6 +47,11 @@ public static class TimeTools
 
 public static class DateTimeTools
 {
+    /// <summary>The date and time of the player. Whatever goes by days asks here, so that tests can let days pass.</summary>
+    public static DateTime Now => Calendar();
+
+    public static Func<DateTime> Calendar { get; set; } = () => DateTime.Now;
+
     /// <summary>Calendar days, whatever the time of day.</summary>
     public static int GetElapsedDays(DateTime from, DateTime to) => (to.Date - from.Date).Days;
 }

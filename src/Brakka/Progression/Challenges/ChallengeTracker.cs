@@ -1,0 +1,70 @@
+using Brakka.Rules;
+
+namespace Brakka.Progression;
+
+/// <summary>Watches one player of a match for the challenges that can be done there.</summary>
+public sealed class ChallengeTracker
+{
+    readonly BrakkaGameState match;
+    readonly BrakkaPlayerState player;
+    readonly List<(Challenge Original, Challenge Copy)> challenges = [];
+
+    public ChallengeTracker(BrakkaGameState match, BrakkaPlayerState player)
+    {
+        (this.match, this.player) = (match, player);
+        foreach (var original in ChallengeManager.Instance.Challenges)
+            if (original.IsGameModeSupported(match)) challenges.Add((original, Watch(original)));
+        match.OnPlayerKilledEvent += OnPlayerKilled;
+        match.RoundManager.OnRoundStarted += ResetTracking;
+        match.RoundManager.OnRoundEnded += OnRoundEnded;
+    }
+
+    public event Action<Challenge>? OnChallengeCompleted;
+
+    /// <summary>What the match has counted is now what the player has done in his life.</summary>
+    public void SaveProgress()
+    {
+        foreach (var (original, copy) in challenges) original.Restore(copy.CompletionCount);
+    }
+
+    public void Destroy()
+    {
+        match.OnPlayerKilledEvent -= OnPlayerKilled;
+        match.RoundManager.OnRoundStarted -= ResetTracking;
+        match.RoundManager.OnRoundEnded -= OnRoundEnded;
+        foreach (var (_, copy) in challenges) copy.Destroy();
+        challenges.Clear();
+    }
+
+    Challenge Watch(Challenge original)
+    {
+        var copy = original.Copy();
+        copy.Restore(original.CompletionCount);
+        copy.Player = player;
+        copy.ResetTracking();
+        copy.OnCompleted += _ => OnCompleted(original);
+        return copy;
+    }
+
+    void OnCompleted(Challenge challenge)
+    {
+        Log.Info($"{player.Name} completed challenge \"{challenge.Name}\".");
+        ChallengeManager.Tell(player, challenge);
+        OnChallengeCompleted.InvokeEach(challenge);
+    }
+
+    void OnPlayerKilled(BrakkaPlayerState receiver, BrakkaPlayerState? instigator, DeathFlags flags)
+    {
+        foreach (var (_, copy) in challenges) copy.OnPlayerKilled(receiver, instigator);
+    }
+
+    void ResetTracking()
+    {
+        foreach (var (_, copy) in challenges) copy.ResetTracking();
+    }
+
+    void OnRoundEnded()
+    {
+        foreach (var (_, copy) in challenges) copy.OnRoundEnded();
+    }
+}

@@ -1,0 +1,11 @@
+namespace Brakka.Progression;
+
+/// <summary>A level of the player: its title, its badge, and the xp that leads out of it.</summary>
+public sealed class Rank : DataAsset
+{
+    public new string Name = "";
+    public int Level, MaxXp;
+
+    /// <summary>Fills whatever it is put into.</summary>
+    public SceneObject? BadgeTemplate;
+}

@@ -1,0 +1,30 @@
+using Halcyra.Economy;
+
+namespace Brakka.Progression;
+
+/// <summary>Something that a match has brought, to be shown on a card after it.</summary>
+public abstract class Reward : DataAsset
+{
+    /// <summary>The card for it.</summary>
+    public RewardPanel? PanelTemplate;
+
+    bool isPaid;
+
+    /// <summary>What the card counts up.</summary>
+    public virtual int Xp => 0;
+    public virtual IReadOnlyList<CurrencyAmount> CurrencyAmounts => [];
+
+    /// <summary>Once, however often it is asked for: whoever doesn't look at the cards keeps them until the next match.</summary>
+    public void Extend()
+    {
+        if (isPaid) return;
+        isPaid = true;
+        Pay();
+    }
+
+    /// <summary>For a look at its card without a match.</summary>
+    public abstract void ConfigureTestData();
+
+    /// <summary>Gives what the player hasn't got yet.</summary>
+    protected virtual void Pay() { }
+}

@@ -1,0 +1,58 @@
+using Brakka.Storage;
+using Halcyra.Economy;
+
+namespace Brakka.Progression;
+
+/// <summary>The place, the score and the money. The xp is in the profile since the moment it was earned.</summary>
+public sealed class MatchReward : Reward
+{
+    /// <summary>Counted from 1.</summary>
+    public int RankingPosition { get; set; }
+    public int MatchXp { get; set; }
+    public IReadOnlyList<CurrencyAmount> CurrencyRewards { get; set; } = [];
+
+    public override int Xp => MatchXp;
+    public override IReadOnlyList<CurrencyAmount> CurrencyAmounts => CurrencyRewards;
+
+    public override void ConfigureTestData() => (RankingPosition, MatchXp, CurrencyRewards) =
+        (Chance.Int(1, 5), Chance.Int(100, 2000), [new(CurrencyType.Soft, Chance.Int(500, 2000)), new(CurrencyType.Hard, Chance.Int(5, 50))]);
+
+    protected override void Pay()
+    {
+        foreach (var amount in CurrencyRewards)
+            if (amount.Amount > 0) BrakkaPlayerProfile.Instance?.AdjustCurrencyAmount(amount);
+    }
+}
+
+/// <summary>Paid when it was done.</summary>
+public sealed class ChallengeReward : Reward
+{
+    public Challenge? Challenge { get; set; }
+
+    public override int Xp => Challenge.OrNull()?.XpReward ?? 0;
+
+    public override void ConfigureTestData() => Challenge = Chance.Pick(ChallengeManager.Instance.Challenges);
+}
+
+/// <summary>Paid when it was done.</summary>
+public sealed class DailyReward : Reward
+{
+    public Daily? Daily { get; set; }
+
+    public override int Xp => Daily.OrNull()?.XpReward ?? 0;
+    public override IReadOnlyList<CurrencyAmount> CurrencyAmounts => Daily.OrNull()?.CurrencyRewards ?? [];
+
+    public override void ConfigureTestData() => Daily = Chance.Pick(RetentionManager.Instance.Dailies);
+}
+
+/// <summary>More xp for whoever has just changed something on a car.</summary>
+public sealed class FreshnessReward : Reward
+{
+    public int FreshnessXp { get; set; }
+
+    public override int Xp => FreshnessXp;
+
+    public override void ConfigureTestData() => FreshnessXp = Chance.Int(500, 1500);
+
+    protected override void Pay() => BrakkaPlayerProfile.Instance?.AddXp(FreshnessXp);
+}

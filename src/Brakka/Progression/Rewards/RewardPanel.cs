@@ -1,0 +1,66 @@
+using System.Numerics;
+using Halcyra.Menus;
+
+namespace Brakka.Progression;
+
+/// <summary>How cards move from place to place.</summary>
+public sealed class RewardPanelAnimationSettings
+{
+    public Curve MovementCurve = Curve.EaseInOut(0, 0, 1, 1), ScaleCurve = Curve.Linear(0, 0, 1, 1);
+    public float Duration = 0.5f;
+}
+
+/// <summary>The card of one reward. It moves to wherever a row or the stage wants it; switched off, it stands still with its clock.</summary>
+public abstract class RewardPanel : ObjectDisplayPanel<Reward, RewardPanel, RewardDisplay>
+{
+    /// <summary>Seconds from the start of the move onto the stage until the next card comes.</summary>
+    public float StageShowDuration = 1.5f;
+
+    Vector2 startPosition, targetPosition;
+    float startScale, targetScale, stageTime;
+
+    /// <summary>Since the start of the move; below 0 it waits.</summary>
+    float moveTime;
+    bool isMoving, hasPlace;
+
+    public bool IsOnStage { get; private set; }
+
+    public event Action<RewardPanel>? OnAnimationEnded, OnStagePresenceFinished;
+
+    RewardPanelAnimationSettings Settings => IsOnStage ? Display!.StagedPanelAnimationSettings : Display!.QueuedPanelAnimationSettings;
+
+    /// <summary>A new card is there at once.</summary>
+    public void StartAnimation(Vector2 position, float scale, bool isOnStage, float delay)
+    {
+        (startPosition, startScale) = (RectTransform.AnchoredPosition, Transform.LocalScale.X);
+        (targetPosition, targetScale, IsOnStage) = (position, scale, isOnStage);
+        (moveTime, stageTime, isMoving) = (-delay, 0, true);
+        if (hasPlace) return;
+        hasPlace = true;
+        Move(1);
+    }
+
+    protected override void Tick()
+    {
+        if (IsOnStage) UpdateStagePresence();
+        if (!isMoving) return;
+        moveTime += Clock.Delta;
+        if (moveTime >= 0) Move(Math.Min(moveTime / Settings.Duration, 1));
+    }
+
+    void UpdateStagePresence()
+    {
+        if (stageTime >= StageShowDuration) return;
+        stageTime += Clock.Delta;
+        if (stageTime >= StageShowDuration) OnStagePresenceFinished.InvokeEach(this);
+    }
+
+    void Move(float progress)
+    {
+        RectTransform.AnchoredPosition = startPosition + (targetPosition - startPosition) * Settings.MovementCurve[progress];
+        Transform.LocalScale = new(startScale + (targetScale - startScale) * Settings.ScaleCurve[progress]);
+        if (progress < 1) return;
+        isMoving = false;
+        OnAnimationEnded.InvokeEach(this);
+    }
+}

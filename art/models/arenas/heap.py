@@ -2,6 +2,7 @@
 import random
 from kit import *
 from arenas import pieces
+from arenas.ground import Ground
 from arenas.shapes import LOW, fence_in, round_ground, scatter
 
 HALF, PIT = 70, (44, 44, 7)  # PIT: its middle and half its size
@@ -16,7 +17,6 @@ bmesh.ops.delete(ground.bm, geom=[f for f in ground.bm.faces if max(abs(f.calc_c
 for f in ground.bm.faces:
     away = math.hypot(*f.calc_center_median().xy)
     if 32 < away < 46: paint([f], 'Gravel')
-    elif luck.random() < 0.12: paint([f], 'MudDark')
 for name, points in (('West', (-HALF, x - size, -HALF, HALF)), ('East', (x + size, HALF, -HALF, HALF)), ('South', (x - size, x + size, -HALF, y - size)), ('North', (x - size, x + size, y + size, HALF))):
     collider('ColliderGround' + name, [(a, b, z) for a in points[:2] for b in points[2:] for z in (LOW, 0)])
 for turn in range(4):  # the pit's sides
@@ -38,7 +38,7 @@ for k in range(40):
     for side in range(4):
         along = 3.5 * k - 68.25
         a, b = ((along, HALF + 1.0), (-HALF - 1.0, along), (along, -HALF - 1.0), (HALF + 1.0, along))[side]
-        for row in range(4 + (k * 7 + side * 3) % 5 // 2):
+        for row in range(6 + (k * 7 + side * 3) % 7 // 2):
             wall.box((3.4, 2.0, 0.56), (a + luck.uniform(-0.15, 0.15), b + luck.uniform(-0.15, 0.15), 0.28 + 0.55 * row), luck.choice(('Red', 'Teal', 'Hazard', 'Blue', 'Rust', 'White', 'Orange', 'Grey')),
                      0, (luck.uniform(-4, 4), luck.uniform(-3, 3), 90 * side + luck.uniform(-5, 5)), taper=(luck.uniform(0.85, 1), luck.uniform(0.8, 1)))
 for a, b, turn in ((0, 75, 0), (0, -75, 180), (-75, 0, 90), (75, 0, -90), (-38, 75, 0), (-75, -38, 90)): stock.place('Grandstand', a, b, turn)
@@ -51,6 +51,16 @@ land = Part('Land')
 land.flat([(-400, -400), (400, -400), (400, 400), (-400, 400)], -6.2, 'MudDark')
 for a, b in ((0, 255), (0, -255)): land.flat(rectangle(a, b, 800, 370), -0.05, 'MudDark')
 for a, b in ((255, 0), (-255, 0)): land.flat(rectangle(a, b, 370, 140), -0.05, 'MudDark')
+
+marks = Ground(seed=11)
+for _ in range(60):
+    a, away = luck.uniform(0, math.tau), luck.uniform(32, 62)
+    marks.skid(away * math.cos(a), away * math.sin(a), math.degrees(a) + luck.uniform(-30, 30), luck.choice((-1, 1)) * luck.uniform(10, 90), luck.uniform(14, 30))
+for kind, count, size in (('Puddle', 26, (1, 3.2)), ('Oil', 30, (0.3, 1.1))):
+    for _ in range(count):
+        a, b = luck.uniform(-66, 66), luck.uniform(-66, 66)
+        if math.hypot(a, b) > 33 and max(abs(a - x), abs(b - y)) > size[1] + 8: marks.puddle(a, b, luck.uniform(*size), kind)
+for part in marks.parts(): finish(part)
 
 finish(land)
 finish(hill)

@@ -224,6 +224,7 @@ sealed unsafe class SceneRenderer
         SetLight(sky, camera);
         sky.Set("unproject", unproject);
         sky.Set("clouds", Sky.Current.Clouds);
+        sky.Set("time", (float)(Clock.Time % 10000));
         DrawFullScreen();
     }
 

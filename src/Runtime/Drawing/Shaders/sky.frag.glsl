@@ -3,7 +3,7 @@
 in vec2 uv;
 out vec4 result;
 uniform mat4 unproject;
-uniform float clouds;
+uniform float clouds, time;
 
 float cloudAt(vec2 p) {
     float sum = 0.0, part = 0.52;
@@ -15,7 +15,7 @@ void main() {
     vec4 far = unproject * vec4(uv * 2.0 - 1.0, 1, 1);
     vec3 d = normalize(far.xyz / far.w - eye), c = sky(d);
     if (isRich && clouds > 0.0 && d.y > 0.0) {
-        vec2 p = d.xz / (d.y + 0.16) * 1.1 + vec2(1.7, 0.4);
+        vec2 p = d.xz / (d.y + 0.16) * 1.1 + vec2(1.7, 0.4) + time * vec2(0.012, 0.005); // the wind
         float here = cloudAt(p), towardsSun = cloudAt(p + sun.xz * 0.22);
         float cover = smoothstep(0.49, 0.55, here) * smoothstep(0.03, 0.20, d.y);
         vec3 lit = mix(vec3(0.72, 0.78, 0.92), vec3(2.1, 1.95, 1.75), clamp(0.62 + (here - towardsSun) * 3.2, 0.0, 1.0)); // Darker where there is more cloud before the sun.

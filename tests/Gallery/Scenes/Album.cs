@@ -1,0 +1,71 @@
+using System.Numerics;
+using Halcyra.World;
+using Runtime.Drawing;
+
+namespace Gallery.Scenes;
+
+/// <summary>
+/// The pictures that menus show of arenas, their maps, and the cars, taken from the real thing: "-- Album --size 512x512" writes them to
+/// resources. Taken in another size, or with all other scenes, nothing is written.
+/// </summary>
+sealed class Album : GalleryScene
+{
+    const float Exposure = 0.3f;
+
+    /// <summary>A map shows so many metres; the eye of a view stands where one sees what the arena is.</summary>
+    static readonly (string Level, float Metres, Vector3 Eye, Vector3 At)[] arenas =
+    [
+        ("ParkingLot1-Day", 150, new(-34, 13, -52), new(4, 2, 0)), ("ScrapYard1-Day", 170, new(-44, 15, -54), new(6, 3, 4)), ("Quarry1-Day", 160, new(-30, 17, -48), new(4, 3, 6)),
+        ("Sumo1-Day", 100, new(-34, 17, -46), new(0, -3, 0)), ("Race1-Day", 340, new(-92, 9, -99), new(-30, 1, -82)),
+    ];
+
+    static readonly string[] cars = ["Crumb", "Skitter", "Strut", "GravyBoat", "Plank", "Hobnail", "Breadbin", "Auntie"];
+
+    readonly string folder = Path.Combine(App.FindResources(), "Assets/UI/Album");
+    readonly bool writes = Environment.GetCommandLineArgs() is var words && words.Contains("Album") && words.Contains("512x512");
+    int shown = -1;
+
+    static int Count => arenas.Length * 2 + cars.Length;
+
+    public override float Seconds => writes ? Count * Exposure + 0.1f : 0.1f;
+
+    public override void Build() => Directory.CreateDirectory(folder);
+
+    public override void Act(float time)
+    {
+        int next = (int)(time / Exposure);
+        if (next == shown) return;
+        if (shown >= 0 && writes) GameWindow.SavePicture(Path.Combine(folder, NameOf(shown) + ".png"));
+        shown = next;
+        foreach (var root in Runtime.Scenes.Active.Roots.ToList()) root.Destroy();
+        if (shown < arenas.Length * 2) ShowArena(arenas[shown / 2], isMap: shown % 2 == 1);
+        else if (shown < Count) ShowCar(cars[shown - arenas.Length * 2]);
+    }
+
+    static string NameOf(int number) => number >= arenas.Length * 2 ? cars[number - arenas.Length * 2] : arenas[number / 2].Level + (number % 2 == 1 ? "-Map" : "");
+
+    static void ShowArena((string Level, float Metres, Vector3 Eye, Vector3 At) arena, bool isMap)
+    {
+        var level = SceneObject.Instantiate(Assets.Find<SceneObject>("Levels/" + arena.Level)!);
+        level.GetInChildren<Camera>()!.Object.Destroy();
+        if (!isMap)
+        {
+            Camera(arena.Eye, arena.At, 58);
+            return;
+        }
+        const float height = 900; // from so far away nothing leans
+        foreach (var sky in Runtime.Scenes.Active.Roots.Select(root => root.GetInChildren<Sky>()).Where(sky => sky.Exists())) sky!.Object.Destroy();
+        SceneObject.Create("Air").Add<Sky>().Haze = 0;
+        var camera = Camera(new(0, height, 0), default, 2 * MathF.Atan(arena.Metres / 2 / height) * 180 / MathF.PI);
+        camera.Transform.Angles = new(90, 0, 0);
+        (camera.Near, camera.Far) = (height / 2, height * 1.2f);
+        camera.Layers = LayerMask.Parse("-Props");
+    }
+
+    static void ShowCar(string car)
+    {
+        Model("Stages/Yard", default).Add<Runtime.Physics.ModelCollider>().Model = Assets.Find<Model>("Models/Stages/Yard");
+        SceneObject.Instantiate(Assets.Find<SceneObject>("Cars/" + car)!).Transform.SetPose(new(0, 0.05f, 0), Maths.Rotation(0, 215, 0));
+        Camera(new(0, 2.2f, -8), new(0, 0.95f, 0), 40);
+    }
+}

@@ -41,6 +41,19 @@ public sealed class TogetherTests : RuntimeTest, IDisposable
         Assert.Equal(seen, WaitUntil(late, "over"));
     }
 
+    [Fact]
+    public void A_public_match_begins_once_there_are_two()
+    {
+        const int port = 23082;
+        var (host, guest) = (Start(), Start());
+        Say(host, $"host_lobby Deathmatch {port} {Seconds}");
+        Thread.Sleep(8000);
+        WaitUntil(host, "nothing");
+        Join(guest, port);
+        Assert.Contains(" 2:", WaitUntil(host, "running"));
+        Assert.Contains(" 2:", WaitUntil(guest, "running"));
+    }
+
     Process Start()
     {
         var start = new ProcessStartInfo("dotnet", [typeof(MatchPeer.Commands).Assembly.Location]) { RedirectStandardInput = true, RedirectStandardOutput = true };

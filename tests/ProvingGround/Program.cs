@@ -1,5 +1,6 @@
 using System.Globalization;
 using Brakka.Garage;
+using Halcyra.Sessions;
 using Halcyra.World;
 using ProvingGround;
 using Runtime.Drawing;
@@ -12,12 +13,23 @@ using Runtime.Drawing;
 //   --speed KMH        drives no faster
 //   --from DEGREES     looks at the car from that side, 0 is from ahead
 //   --headless         has no picture and no sound, and takes as little time as it can
+//
+// dotnet run --project tests/ProvingGround -c Release -- --arena ParkingLot1-Day [--mode FlagHunt]
+// Eight bots play a round without picture and sound, and a table says how it went. The same seed gives the same table.
+//   --seed 1           begins another round
+//   --rounds 10        plays so many, each with the next seed
+//   --details          shows the table of each
 string? Option(string name) => Array.IndexOf(args, name) is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : null;
 
+bool isMatch = Option("--arena") is not null;
+if (isMatch) Environment.SetEnvironmentVariable("BRAKKA_DATA", Directory.CreateTempSubdirectory("brakka-match").FullName);
+
 float? stats = Option("--stats") is { } level ? float.Parse(level, CultureInfo.InvariantCulture) : null;
-bool isHeadless = args.Contains("--headless");
+bool isHeadless = isMatch || args.Contains("--headless");
 App.Start(isHeadless ? ["-batchmode"] : args, App.FindResources(), typeof(HalcyraCore).Assembly, typeof(CarTuner).Assembly, typeof(Track).Assembly);
+if (isMatch) Log.Output = entry => { if (entry.Type is LogMessageType.Error or LogMessageType.Exception) Console.Error.WriteLine($"{entry.Message} {entry.Exception}"); };
 HalcyraCore.KickStart();
+if (isMatch) return PlayMatches(Option("--arena")!);
 
 string name = Option("--car") switch { null or "light" => "Crumb", "heavy" => "Auntie", var other => other };
 if (Assets.Find<Car>("Cars/" + name).OrNull() is not { } template) return Fail($"There is no car \"{name}\" in resources/Assets/Cars");
@@ -38,6 +50,22 @@ try
 catch (Exception exception) when (exception is IOException or FormatException or InvalidOperationException)
 {
     return Fail(exception.Message);
+}
+
+int PlayMatches(string arena)
+{
+    if (SceneManager.Instance.GetSceneInfo(arena).OrNull() is not { } scene) return Fail($"There is no arena {arena}");
+    var mode = Option("--mode") is { } id ? GameTypeManager.GetGameMode(id) : scene.SupportedGameModes.FirstOrDefault();
+    if (!mode.Exists()) return Fail($"There is no mode {Option("--mode")}");
+    int seed = int.Parse(Option("--seed") ?? "1", CultureInfo.InvariantCulture), rounds = int.Parse(Option("--rounds") ?? "1", CultureInfo.InvariantCulture);
+    var matches = new List<MatchRecord>();
+    for (int round = 0; round < rounds; round++)
+    {
+        matches.Add(ArenaMatch.Play(arena, mode, seed + round));
+        if (rounds == 1 || args.Contains("--details")) MatchTable.Print($"{mode.Id} in {arena}, seed {seed + round}", matches[^1]);
+    }
+    MatchTable.PrintSummary(matches);
+    return 0;
 }
 
 void DriveByHand()

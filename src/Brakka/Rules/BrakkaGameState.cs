@@ -129,7 +129,7 @@ public abstract partial class BrakkaGameState : GameState
 
     // Wrecks
 
-    /// <summary>For the host: tells everybody, itself included.</summary>
+    /// <summary>For the host: tells everybody, itself included. A dedicated server has no client that would hear it.</summary>
     public void AnnounceWreck(BrakkaPlayerState receiver, BrakkaPlayerState? instigator, DeathFlags flags)
     {
         var call = NetworkServer.StartCall(NetworkObject, PlayerKilledCall);
@@ -137,6 +137,7 @@ public abstract partial class BrakkaGameState : GameState
         call.WritePacked(instigator.OrNull()?.NumId ?? 0);
         call.WritePacked((uint)flags);
         NetworkServer.SendCall();
+        if (!NetworkClient.IsActive) OnPlayerKilled(receiver, instigator, flags);
     }
 
     protected override bool OnRemoteCall(uint call, MessageReader arguments)

@@ -1,0 +1,129 @@
+using System.Numerics;
+using Brakka.Rules;
+using Brakka.World;
+using Halcyra.World;
+
+namespace ProvingGround;
+
+/// <summary>What somebody did in a round.</summary>
+sealed class Deeds(BrakkaPlayerState player)
+{
+    /// <summary>Metres: who hasn't left such a circle stands still. One step further is a new start, not a drive.</summary>
+    const float Spot = 2, LongestStep = 3;
+
+    Vector3 place, spot;
+    double spotTime;
+    BrakkaCar? car;
+
+    public BrakkaPlayerState Player => player;
+    public string Car { get; private set; } = "";
+    public int Score { get; private set; }
+    public int Hits, Wrecks, Wrecked, Falls, FallsUnpushed, Flags;
+
+    /// <summary>Metres, and seconds on one spot.</summary>
+    public float Driven, Still;
+
+    /// <summary>Seconds after GO; none for who never got there.</summary>
+    public double? Finished;
+
+    /// <summary>After each physics step since GO.</summary>
+    public void Follow(double time)
+    {
+        Score = player.Score;
+        if (Finished is null && player is RacePlayerState { HasFinished: true }) Finished = time;
+        if (player.Car.OrNull() is not { IsAlive: true } driven || Finished is not null)
+        {
+            car = null;
+            return;
+        }
+        var now = driven.Transform.Position;
+        float step = Vector3.Distance(now, place);
+        bool isNew = driven != car || step > LongestStep;
+        if (!isNew) Driven += step;
+        if (isNew || Vector3.Distance(now, spot) > Spot) (spot, spotTime) = (now, time);
+        else Still = Math.Max(Still, (float)(time - spotTime));
+        (car, place, Car) = (driven, now, driven.Name);
+    }
+}
+
+/// <summary>Listens to a round from GO to its end.</summary>
+sealed class MatchRecord
+{
+    readonly BrakkaGameState match;
+    readonly double began = Clock.RealTime;
+    double go = -1, lastCarrier;
+
+    public MatchRecord(BrakkaGameState match)
+    {
+        this.match = match;
+        Players = [.. match.Players.Cast<BrakkaPlayerState>().Select(player => new Deeds(player))];
+        match.OnPlayerKilledEvent += OnWreck;
+        match.OnPawnAdd += Watch;
+        foreach (var player in Players)
+            if (player.Player.Car.OrNull() is { } car) Watch(car);
+        if (match is FlagGameState flags) flags.OnFlagSpawned += flag => flag.OnPickedUp += OnFlagTaken;
+        if (FlagHuntGameState.Instance.OrNull()?.Flag.OrNull() is { } standing) standing.OnPickedUp += OnFlagTaken;
+    }
+
+    /// <summary>Best first, once it is finished.</summary>
+    public Deeds[] Players { get; private set; }
+
+    /// <summary>All in seconds. The first hit is counted from GO.</summary>
+    public double Length { get; private set; }
+    public double FirstHit { get; private set; } = double.NaN;
+    public double LongestWithoutNewCarrier { get; private set; }
+    public double RealSeconds { get; private set; }
+
+    double Time => Clock.Time - go;
+
+    public void Update()
+    {
+        if (go < 0) go = Clock.Time;
+        foreach (var player in Players) player.Follow(Time);
+    }
+
+    public void Finish()
+    {
+        NoteCarrier();
+        (Length, RealSeconds) = (Time, Clock.RealTime - began);
+        Players = [.. Players.OrderBy(player => match.GetRankingPosition(player.Player))];
+    }
+
+    public int Sum(Func<Deeds, int> of) => Players.Sum(of);
+
+    Deeds? Of(BrakkaPlayerState? player) => Array.Find(Players, deeds => deeds.Player == player);
+
+    void Watch(Pawn pawn)
+    {
+        if (pawn is BrakkaCar car) car.OnHitOpponent += OnHit;
+    }
+
+    void OnHit(BrakkaCar by, BrakkaCar receiver, DamageEvent damage)
+    {
+        if (damage.IsSimulation || damage.Damage == 0 || Of(by.Player) is not { } player) return;
+        player.Hits++;
+        if (double.IsNaN(FirstHit)) FirstHit = Time;
+    }
+
+    void OnWreck(BrakkaPlayerState receiver, BrakkaPlayerState? instigator, DeathFlags flags)
+    {
+        if (Of(receiver) is not { } wrecked) return;
+        wrecked.Wrecked++;
+        if (Of(instigator) is { } by) by.Wrecks++;
+        if (!flags.HasFlag(DeathFlags.Suicide)) return;
+        wrecked.Falls++;
+        if (!instigator.Exists()) wrecked.FallsUnpushed++;
+    }
+
+    void OnFlagTaken(Flag flag, BrakkaCar car)
+    {
+        NoteCarrier();
+        if (Of(car.Player) is { } player) player.Flags++;
+    }
+
+    void NoteCarrier()
+    {
+        LongestWithoutNewCarrier = Math.Max(LongestWithoutNewCarrier, Time - lastCarrier);
+        lastCarrier = Time;
+    }
+}

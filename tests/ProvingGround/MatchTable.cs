@@ -1,0 +1,45 @@
+using System.Globalization;
+
+namespace ProvingGround;
+
+/// <summary>Prints how rounds went.</summary>
+static class MatchTable
+{
+    static readonly string[] titles = ["place", "driver", "car", "score", "wrecks", "wrecked", "fell", "unpushed", "hits", "metres", "still s", "flags", "finish s"];
+    static readonly int[] widths = [6, -20, -11, 6, 7, 8, 5, 9, 5, 7, 8, 6, 9];
+
+    public static void Print(string title, MatchRecord match)
+    {
+        Console.WriteLine(title);
+        PrintRow(titles);
+        for (int i = 0; i < match.Players.Length; i++)
+        {
+            var player = match.Players[i];
+            PrintRow(i + 1, player.Player.Name, player.Car, player.Score, player.Wrecks, player.Wrecked, player.Falls, player.FallsUnpushed, player.Hits,
+                player.Driven, player.Still, player.Flags, player.Finished);
+        }
+    }
+
+    /// <summary>All rounds together: what the drivers are tuned by.</summary>
+    public static void PrintSummary(IReadOnlyList<MatchRecord> matches)
+    {
+        double length = matches.Sum(match => match.Length);
+        int wrecks = matches.Sum(match => match.Sum(player => player.Wrecked)), falls = matches.Sum(match => match.Sum(player => player.Falls));
+        Say("first hit after", matches.Max(match => match.FirstHit), "s at the latest");
+        Say("a wreck each", length / wrecks, "s");
+        if (falls > 0) Say("pushed", 100.0 * (falls - matches.Sum(match => match.Sum(player => player.FallsUnpushed))) / falls, $"% of {falls} who fell");
+        Say("longest standstill", matches.Max(match => match.Players.Max(player => player.Still)), "s");
+        Say("without a score", matches.Sum(match => match.Sum(player => player.Score == 0 ? 1 : 0)), $"of {matches.Sum(match => match.Players.Length)}");
+        if (matches.Any(match => match.Players.Any(player => player.Flags > 0)))
+            Say("without a new carrier", matches.Max(match => match.LongestWithoutNewCarrier), "s at the longest");
+        if (matches.Any(match => match.Players.Any(player => player.Finished is not null)))
+            Say("finished", matches.Average(match => match.Sum(player => player.Finished is null ? 0 : 1)), "a round");
+        Say("speed", length / matches.Sum(match => match.RealSeconds), "times real time");
+    }
+
+    static void Say(string what, double figure, string unit) =>
+        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"  {what} {figure:0.#} {unit}"));
+
+    static void PrintRow(params object?[] cells) =>
+        Console.WriteLine(string.Concat(cells.Select((cell, i) => string.Format(CultureInfo.InvariantCulture, $"{{0,{widths[i]}:0.#}} ", cell))).TrimEnd());
+}

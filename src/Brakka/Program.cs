@@ -17,7 +17,7 @@ static class Program
         using var hangUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, QuitOn); // Its terminal was closed.
         Matches.StartService = MatchService.StartWithinGame;
         if (arguments.Contains("-low")) Quality.Current = Quality.Low;
-        string scene = App.Argument("-scene") ?? "ParkingLot1-Day";
+        string scene = App.Argument("-scene") ?? "Splash";
         if (!Scenes.Names.Contains(scene)) return Refuse($"There is no scene {scene}. These are: {string.Join(", ", Scenes.Names)}");
         double seconds = double.PositiveInfinity;
         if (App.Argument("-quit-after") is { } text && !double.TryParse(text, CultureInfo.InvariantCulture, out seconds))

@@ -10,7 +10,7 @@ static class MatchTable
 
     public static void Print(string title, MatchRecord match)
     {
-        Console.WriteLine(title);
+        System.Console.WriteLine(title);
         PrintRow(titles);
         for (int i = 0; i < match.Players.Length; i++)
         {
@@ -38,8 +38,8 @@ static class MatchTable
     }
 
     static void Say(string what, double figure, string unit) =>
-        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"  {what} {figure:0.#} {unit}"));
+        System.Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"  {what} {figure:0.#} {unit}"));
 
     static void PrintRow(params object?[] cells) =>
-        Console.WriteLine(string.Concat(cells.Select((cell, i) => string.Format(CultureInfo.InvariantCulture, $"{{0,{widths[i]}:0.#}} ", cell))).TrimEnd());
+        System.Console.WriteLine(string.Concat(cells.Select((cell, i) => string.Format(CultureInfo.InvariantCulture, $"{{0,{widths[i]}:0.#}} ", cell))).TrimEnd());
 }

@@ -14,7 +14,7 @@ public sealed class ConsoleMenu : Menu
     {
         base.OnCreate();
         InputField.SelectAllOnFocus = false;
-        InputField.OnEndEdit.Add(text => OnInputSubmitted((string)text!));
+        InputField.OnSubmitted.Add(text => OnInputSubmitted((string)text!));
         InputField.OnUpdate.Add(_ => OnInputFieldUpdate());
         InputField.OnChanged.Add(text => CommandSuggestionBox.ShowSuggestions((string)text!));
         SubmitButton.OrNull()?.OnClick.Add(_ => Submit(InputField.Text));
@@ -50,10 +50,9 @@ public sealed class ConsoleMenu : Menu
         Console.SubmitUserInput(text);
     }
 
-    /// <summary>Return first completes a chosen suggestion; leaving the line submits nothing.</summary>
+    /// <summary>First completes a chosen suggestion.</summary>
     void OnInputSubmitted(string text)
     {
-        if (!Input.Keyboard.IsDown(Key.Return) && !Input.Keyboard.IsDown(Key.KeypadEnter)) return;
         if (CommandSuggestionBox.IsShowingSuggestions && CommandSuggestionBox.TryGetSelectedSuggestion(out var suggestion)) SetInput(suggestion.Command.Name);
         else Submit(text);
     }

@@ -21,6 +21,9 @@ public class InputField : Selectable, ISubmit, IUpdateSelected, IPotentialDrag, 
     /// <summary>Each gets the text.</summary>
     public Listeners OnChanged = new(), OnEndEdit = new();
 
+    /// <summary>What was typed is confirmed: by Return, or a gamepad's A.</summary>
+    public Listeners OnSubmitted = new();
+
     /// <summary>Each frame while it is selected.</summary>
     public Listeners OnUpdate = new();
 
@@ -63,7 +66,18 @@ public class InputField : Selectable, ISubmit, IUpdateSelected, IPotentialDrag, 
     internal static bool PassesEscape => (EventSystem.Current.OrNull()?.Selected.OrNull()?.Get<InputField>()).OrNull() is { passesEscape: true };
 
     /// <summary>Passing over it with the arrows doesn't begin to type.</summary>
-    public void OnSubmit(UiEvent? data) => BeginEdit();
+    public void OnSubmit(UiEvent? data)
+    {
+        if (IsFocused) Confirm();
+        else BeginEdit();
+    }
+
+    void Confirm()
+    {
+        TellChange();
+        EndEdit();
+        OnSubmitted.Raise(Text);
+    }
 
     public override void OnDeselect(UiEvent? data)
     {
@@ -92,11 +106,7 @@ public class InputField : Selectable, ISubmit, IUpdateSelected, IPotentialDrag, 
         for (int i = 0; i < Input.Keyboard.Strokes.Count && IsFocused; i++)
         {
             var stroke = Input.Keyboard.Strokes[i];
-            if (stroke.Key is Key.Return or Key.KeypadEnter)
-            {
-                TellChange();
-                EndEdit();
-            }
+            if (stroke.Key is Key.Return or Key.KeypadEnter) Confirm();
             else if (stroke.Key == Key.Escape && !passesEscape) EndEdit();
             else if (stroke.Text != "") Write(stroke.Text);
             else Handle(stroke.Key, Input.Keyboard.HasControl, Input.Keyboard.HasShift);

@@ -1,0 +1,159 @@
+using Brakka.Rules;
+using Brakka.Sessions;
+using Halcyra.Commerce;
+using Halcyra.Menus;
+using Halcyra.Sessions;
+using Halcyra.Storage;
+using Runtime.Networking;
+using Runtime.Ui;
+
+namespace Brakka.Menus;
+
+/// <summary>Joins any public match. Where there is none it opens one, for others to find.</summary>
+public sealed class OnlineMatchMenu : BrakkaMenu
+{
+    /// <summary>Searches before it opens a match of its own.</summary>
+    const int FindMatchMaxTries = 3;
+
+    const int MatchesPerPage = 30;
+    const float RetryDelay = 1;
+
+    public HcButton RetryButton = null!;
+    public SceneObject StatusBox = null!, ErrorBox = null!;
+    public Label StatusText = null!, ErrorText = null!;
+
+    /// <summary>Those that this player couldn't enter.</summary>
+    readonly HashSet<ulong> ignoredMatches = [];
+
+    int findMatchTries;
+    Action? stopCommand;
+    Client? client;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        RetryButton.OnClick.Add(_ => FindMatches());
+    }
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        FindMatches();
+    }
+
+    void FindMatches()
+    {
+        SetStatus("Finding matches...");
+        findMatchTries++;
+        var command = new ListMatchesCommand(showEmpty: false, showFull: false, showPasswordProtected: false, ignoredMatches, nameFilter: null) { MaxMatchesPerPage = MatchesPerPage };
+        command.OnListingReceived += OnReceivedMatches;
+        command.OnListingFailed += () => ShowError("There was a problem trying to find matches.");
+        Run(command);
+    }
+
+    void OnReceivedMatches(List<MatchListing> matches)
+    {
+        Log.Info($"Found {matches.Count} match(es).");
+        if (matches.Count > 0) JoinMatch(Chance.Pick(matches));
+        else CreateMatch();
+    }
+
+    void RetryFindMatches(ulong failedMatch)
+    {
+        ignoredMatches.Add(failedMatch);
+        if (findMatchTries < FindMatchMaxTries) FindMatches();
+        else CreateMatch();
+    }
+
+    void JoinMatch(MatchListing match)
+    {
+        SetStatus("Joining match...");
+        var command = new JoinMatchCommand(match, password: "");
+        command.OnJoinSuccessful += OnJoinSuccessful;
+        command.OnJoinFailed += (matchId, reason) =>
+        {
+            Log.Warning($"Unable to join server: {reason}");
+            RetryFindMatches(matchId);
+        };
+        Run(command);
+    }
+
+    void OnJoinSuccessful(MatchInfo match)
+    {
+        AnalyticsManager.TrackEvent("match.joined.public");
+        NetplayManager.Instance.StartClient(match);
+        client = Client.Instance;
+        if (client.Exists()) client.OnStopping += OnClientStopped;
+    }
+
+    void OnClientStopped(DisconnectReason reason)
+    {
+        Log.Warning($"Client failed to join server. Reason: {reason}");
+        StartRoutine(RetryLater(client!.MatchInfo!.MatchId));
+    }
+
+    IEnumerator<Wait> RetryLater(ulong failedMatch)
+    {
+        yield return Wait.RealSeconds(RetryDelay);
+        RetryFindMatches(failedMatch);
+    }
+
+    /// <summary>Anywhere in the rotation, with bots in every free place.</summary>
+    void CreateMatch()
+    {
+        SetStatus("Creating new match...");
+        var rules = BrakkaGameTypeManager.Instance.GetGameRules();
+        rules.LevelRotationIndex = Chance.Int(rules.LevelRotation.Count);
+        if (!rules.AdvanceLevelRotation(null, out var level, out var mode))
+        {
+            ShowError("Failed to create match.");
+            return;
+        }
+        var settings = ServerSettings.GetDefault();
+        (settings.Name, settings.Scene, settings.GameMode, settings.GameRules) = (PlayerProfile.Main!.PlayerName, level.FileName, mode, rules);
+        stopCommand = Lobby.Create(settings, reason =>
+        {
+            Log.Warning($"Failed to create match: {reason}");
+            ShowError("Failed to create match.");
+        }).Stop;
+    }
+
+    void Run<T>(MatchmakerCommand<T> command)
+    {
+        stopCommand = command.Stop;
+        command.Start();
+    }
+
+    void SetStatus(string text)
+    {
+        StatusText.Text = text;
+        (StatusBox.IsActive, ErrorBox.IsActive, RetryButton.Object.IsActive) = (true, false, false);
+    }
+
+    void ShowError(string text)
+    {
+        ErrorText.Text = $"{text}\nPlease make sure you're connected to the internet.";
+        (StatusBox.IsActive, ErrorBox.IsActive, RetryButton.Object.IsActive) = (false, true, true);
+    }
+
+    /// <summary>Gives up whatever is under way.</summary>
+    public override void Close()
+    {
+        Forget();
+        base.Close();
+        if (NetplayManager.IsConnected) NetplayManager.Disconnect();
+    }
+
+    protected override void OnRemoved()
+    {
+        base.OnRemoved();
+        Forget();
+    }
+
+    void Forget()
+    {
+        stopCommand?.Invoke();
+        StopAllRoutines();
+        if (client.Exists()) client.OnStopping -= OnClientStopped;
+    }
+}

@@ -1,0 +1,37 @@
+using Halcyra.Devices;
+using Halcyra.Menus;
+using Halcyra.Sessions;
+using Halcyra.Storage;
+using Runtime.Sound;
+
+namespace Brakka.Menus;
+
+/// <summary>Shows what the player has to see before the main menu, one after another, and then that. Each visit to the scene has a new one.</summary>
+[Needs(typeof(AudioCategorizer))]
+public class MainMenuManager : Manager<MainMenuManager>
+{
+    public SoundClip[] MusicClips = [];
+
+    readonly QueuedMenuDisplay queuedMenuDisplay = new();
+
+    public override bool IsPersistentManager => false;
+
+    protected override void AwakeManager()
+    {
+        if (MusicClips.Length == 0) return;
+        var music = Get<SoundSource>()!;
+        music.Clip = Chance.Pick(MusicClips);
+        music.Play();
+    }
+
+    /// <summary>In a lobby, which lies in the same scene, there is nothing to show.</summary>
+    protected override void StartManager()
+    {
+        if (!PlayerProfileManager.IsProfileLoaded) PlayerProfileManager.Instance.LoadMainProfile();
+        if (NetplayManager.IsConnected) return;
+        queuedMenuDisplay.AddMenuHandler(() => DisconnectedMenu.ShouldShow ? MenuManager.ActivateMenu<DisconnectedMenu>() : null);
+        queuedMenuDisplay.AddMenuHandler(() => ChangeNameMenu.HasValidName ? null : MenuManager.ActivateMenu<ChangeNameMenu>());
+        queuedMenuDisplay.AddMenuHandler(() => MenuManager.ActivateMenu<MainMenu>());
+        queuedMenuDisplay.ShowMenus();
+    }
+}

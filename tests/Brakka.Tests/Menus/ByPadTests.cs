@@ -54,6 +54,9 @@ public class ByPadTests : RuntimeTest
         Pass(0.04);
         Assert.True(MenuManager.IsMenuActive<LoadingScreenMenu>());
         Pass(1);
+        Assert.IsType<Brakka.Menus.ChangeNameMenu>(MenuManager.TopMenu); // A name is there already.
+        Press(A);
+        Pass(0.5);
         Assert.IsType<Brakka.Menus.MainMenu>(MenuManager.TopMenu);
         Scenes.Load("Transition");
         Pass(0.5);

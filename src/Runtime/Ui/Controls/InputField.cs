@@ -12,7 +12,7 @@ public class InputField : Selectable, ISubmit, IUpdateSelected, IPotentialDrag, 
     [Setting] Label? label, placeholder;
     [Setting] Image? caret, selection, frame;
     [Setting] int characterLimit;
-    [Setting] bool isReadOnly, passesEscape;
+    [Setting] bool isReadOnly, passesEscape, keepsArrows;
 
     readonly TextEditor editor = new();
     bool isFocusNew, isClicking;
@@ -63,7 +63,12 @@ public class InputField : Selectable, ISubmit, IUpdateSelected, IPotentialDrag, 
     }
 
     /// <summary>Escape doesn't end the edit, but belongs to the menu: for one that is there to type.</summary>
-    internal static bool PassesEscape => (EventSystem.Current.OrNull()?.Selected.OrNull()?.Get<InputField>()).OrNull() is { passesEscape: true };
+    internal static bool PassesEscape => Selected.OrNull() is { passesEscape: true };
+
+    /// <summary>Up and down don't lead to its neighbours: they do something with the text.</summary>
+    internal static bool KeepsArrows => Selected.OrNull() is { keepsArrows: true };
+
+    static InputField? Selected => EventSystem.Current.OrNull()?.Selected.OrNull()?.Get<InputField>();
 
     /// <summary>Passing over it with the arrows doesn't begin to type.</summary>
     public void OnSubmit(UiEvent? data)

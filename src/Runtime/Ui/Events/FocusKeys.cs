@@ -68,11 +68,20 @@ public static class FocusKeys
         public float TimeHeld { get; private set; }
         public float NextRepeat { get; set; }
 
+        /// <summary>It isn't for the line that the player types into.</summary>
+        bool LeavesText => keys[0] switch
+        {
+            Key.Tab => true,
+            Key.Escape => InputField.PassesEscape,
+            Key.UpArrow or Key.DownArrow => !InputField.KeepsArrows,
+            _ => false,
+        };
+
         /// <summary>A press counts only where it began: not in a menu that opened or closed by it.</summary>
         public void Read(FocusArea? now)
         {
             var (isDown, isUp, holds) = (false, false, false);
-            if (!Input.Keyboard.IsTyping || keys[0] == Key.Tab || keys[0] == Key.Escape && InputField.PassesEscape)
+            if (!Input.Keyboard.IsTyping || LeavesText)
                 foreach (var key in keys)
                 {
                     isDown |= Input.Keyboard.IsDown(key);

@@ -1,51 +1,79 @@
-using System.Numerics;
 using Brakka.Rules;
 using Brakka.World;
 using Halcyra.World;
 
 namespace Brakka.Bots;
 
-/// <summary>Drives a car of the computer, through the same input as a human. This one only knows one thing: at the nearest car.</summary>
-public class AiPlayer : Component
+/// <summary>
+/// Drives a car of the computer, through the same input as a human. It sits below the controller of its player, on the host
+/// only, and goes from car to car with him. Derive from it to say what it does.
+/// </summary>
+public abstract partial class AiPlayer : Component
 {
-    /// <summary>Seconds: how long it puts up with standing still, and backs off then.</summary>
-    const float Patience = 0.7f, BackingTime = 1.2f;
+    /// <summary>Physics steps between two thoughts at the usual rate.</summary>
+    const int Shifts = 4;
 
-    float standingTime, backingTime;
+    static int created;
+
+    /// <summary>So that they don't all think in the same step.</summary>
+    float updateTime = created++ % Shifts * Clock.PhysicsStep;
+
+    /// <summary>The new car, then the one before.</summary>
+    public event Action<BrakkaCar?, BrakkaCar?>? OnPawnChanged;
 
     public BrakkaPlayerController Controller { get; private set; } = null!;
+    public BrakkaPlayerState PlayerState { get; private set; } = null!;
+    public BrakkaCar? Car { get; private set; }
+    public Transform? Target { get; private set; }
+    public TrackingInfo TrackingInfo { get; } = new(usePrediction: false);
+    public TrackingInfo TrackingInfoPredicted { get; } = new(usePrediction: true);
 
-    public void SetController(BrakkaPlayerController controller) => Controller = controller;
+    /// <summary>Once and for all.</summary>
+    public void SetController(BrakkaPlayerController controller)
+    {
+        if (Controller.Exists()) return;
+        (Controller, PlayerState) = (controller, (BrakkaPlayerState)controller.Player!);
+        controller.AiPlayer = this;
+        controller.OnPossessionChanged += OnPawnChangedInternal;
+        if (controller.Pawn.Exists()) OnPawnChangedInternal(controller.Pawn, null);
+    }
+
+    public virtual void SetTarget(Transform? target)
+    {
+        Target = target;
+        TrackingInfo.SetTarget(target);
+        TrackingInfoPredicted.SetTarget(target);
+    }
+
+    /// <summary>What it makes of the situation, some times a second.</summary>
+    protected abstract void UpdateAi();
+
+    protected virtual void SetCar(BrakkaCar? car)
+    {
+        Car = car;
+        TrackingInfo.SetOwner(car);
+        TrackingInfoPredicted.SetOwner(car);
+        if (car.Exists()) car.Object.Name += " (BOT)";
+    }
 
     protected override void PhysicsTick()
     {
-        if (Controller.Pawn.OrNull() is not BrakkaCar { IsAlive: true } car || car.BrakkaCarInputSetup.OrNull() is not { } actions) return;
-        if (!Controller.IsInputEnabled || FindNearest(car).OrNull() is not { } target) return;
-        standingTime = car.AbsSpeedKmh < 3 ? standingTime + Clock.Delta : 0;
-        if (standingTime > Patience) (standingTime, backingTime) = (0, BackingTime);
-        backingTime -= Clock.Delta;
-        var way = car.Transform.DirectionToLocal(target.Transform.Position - car.Transform.Position);
-        float angle = MathF.Atan2(way.X, way.Z) * Maths.ToDegrees;
-        Set(car, actions.Steer, Math.Clamp(angle / car.MaxSteerAngle, -1, 1) * (backingTime > 0 ? -1 : 1));
-        Set(car, actions.Accelerate, backingTime > 0 ? -1 : 1);
+        if (!AiManager.AiEnabled || Car.OrNull() is not { IsAlive: true }) return;
+        updateTime += Clock.Delta;
+        if (updateTime < 1 / AiManager.AiTickRate) return;
+        updateTime = 0;
+        UpdateAi();
+        if (!Controller.IsInputEnabled) Controller.ResetInput();
     }
 
-    static void Set(BrakkaCar car, Halcyra.Controls.Action? action, float value)
+    protected override void OnRemoved()
     {
-        if (action.Exists() && car.GetInputAxis(action) is { } axis) axis.Value = value;
+        if (Controller.Exists()) Controller.OnPossessionChanged -= OnPawnChangedInternal;
     }
 
-    static BrakkaCar? FindNearest(BrakkaCar from)
+    void OnPawnChangedInternal(Pawn? newPawn, Pawn? oldPawn)
     {
-        var state = BrakkaGameState.Instance!;
-        BrakkaCar? nearest = null;
-        float shortest = float.MaxValue;
-        for (int index = 0; index < state.Pawns.Count; index++)
-        {
-            if (state.Pawns[index] is not BrakkaCar { IsAlive: true } car || car == from || state.UsesTeams && car.Team == from.Team) continue;
-            float distance = Vector3.DistanceSquared(car.Transform.Position, from.Transform.Position);
-            if (distance < shortest) (nearest, shortest) = (car, distance);
-        }
-        return nearest;
+        SetCar(newPawn as BrakkaCar);
+        OnPawnChanged.InvokeEach(Car, oldPawn as BrakkaCar);
     }
 }

@@ -19,9 +19,10 @@ public class SumoTests : MatchTest
     public void A_shove_counts_without_a_dent_as_long_as_it_lasts_and_five_seconds_more(double secondsAgo, int score, int kills)
     {
         var (pushed, pusher) = (Me.Car!, Bots[0].Car!);
-        pusher.Move(pushed.Transform.Position - 6.5f * Vector3.UnitZ, Quaternion.Identity);
+        float apart = pusher.Model!.Bounds.Max.Z - pushed.Model!.Bounds.Min.Z + 0.4f;
+        pusher.Move(pushed.Transform.Position - apart * Vector3.UnitZ, Quaternion.Identity);
         pusher.Rigidbody!.Velocity = 2.2f * Vector3.UnitZ; // Too slow to hurt.
-        Pass(1.5);
+        Pass(0.4);
         Assert.Same(pusher, pushed.RecentHitInstigator);
         pusher.Move(new(20, 0, 0), Quaternion.Identity);
         Pass(secondsAgo - 1.3);

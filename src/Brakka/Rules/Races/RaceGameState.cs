@@ -1,3 +1,4 @@
+using Brakka.Bots;
 using Halcyra.Sessions;
 using Halcyra.World;
 
@@ -15,7 +16,7 @@ public sealed class RaceGameState : BrakkaGameState
     public IReadOnlyList<Checkpoint> Checkpoints { get; private set; } = [];
 
     /// <summary>The points of the racing line lie below it.</summary>
-    public Transform? Path { get; private set; }
+    public WaypointCircuit? Path { get; private set; }
 
     public override string Objective => "Be the first to finish!";
 

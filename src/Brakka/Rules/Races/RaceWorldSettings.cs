@@ -1,3 +1,4 @@
+using Brakka.Bots;
 using Halcyra.Sessions;
 
 namespace Brakka.Rules;
@@ -8,7 +9,7 @@ public sealed class RaceWorldSettings : GameModeWorldSettings
     public Transform? CheckpointsRoot;
 
     /// <summary>The points of the racing line lie below it, for the computer's drivers.</summary>
-    public Transform? Path;
+    public WaypointCircuit? Path;
 
     Checkpoint[]? checkpoints;
 

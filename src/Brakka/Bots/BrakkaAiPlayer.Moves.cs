@@ -1,0 +1,66 @@
+using System.Numerics;
+using Runtime.Physics;
+
+namespace Brakka.Bots;
+
+// What several goals and actions ask for.
+public abstract partial class BrakkaAiPlayer
+{
+    /// <summary>Metres that it looks ahead at least, seconds of driving otherwise, and half the width of a car.</summary>
+    const float ShortestLook = 7, LookTime = 1.1f, HalfWidth = 1.1f;
+
+    /// <summary>Degrees between two ways that it considers, and the farthest one from the wanted.</summary>
+    const float WayStep = 18, FarthestWay = 108;
+
+    /// <summary>What points up further than this can be climbed.</summary>
+    const float Climbable = 0.5f;
+
+    /// <summary>The way nearest to the wanted one that no wall bars, in degrees from ahead.</summary>
+    public float FindFreeWay(float angle, float distance)
+    {
+        float look = Math.Min(distance, Math.Max(ShortestLook, Car!.AbsSpeedMs * LookTime));
+        if (IsFree(angle, look)) return angle;
+        // Rather the side to which it turns already.
+        float side = angle >= 0 ? -1 : 1;
+        for (float turn = WayStep; turn <= FarthestWay; turn += WayStep)
+            for (int i = 0; i < 2; i++, side = -side)
+                if (IsFree(angle + side * turn, look)) return Maths.DeltaAngle(0, angle + side * turn);
+        return angle;
+    }
+
+    /// <summary>For room to turn: on and on in one direction, until it can.</summary>
+    public void KeepDistance(float accelerationSign) => StartDistancing(20, accelerationSign, fromTarget: true);
+
+    /// <summary>The other way than it tried.</summary>
+    public void BackOffWhenStuck()
+    {
+        if (!IsStuck || IsDistancing) return;
+        float tried = GetAccelerationAxis();
+        StartDistancing(10, tried > 0 ? -1 : 1, fromTarget: false);
+    }
+
+    public void DriveAimlessly(float speedKmh)
+    {
+        ((DriveAimlesslyState)StateManager.GetAction(BrakkaActions.DriveAimlessly)!).DesiredSpeedKmh = speedKmh;
+        StateManager.ChangeAction(BrakkaActions.DriveAimlessly);
+    }
+
+    void StartDistancing(float metres, float accelerationSign, bool fromTarget)
+    {
+        var state = (DistanceState)StateManager.GetAction(BrakkaActions.Distance)!;
+        (state.DesiredDistance, state.AccelerationSign) = (metres, accelerationSign);
+        (state.DistanceFromTarget, state.SteerAwayFromTarget) = (fromTarget, !fromTarget);
+        StateManager.ChangeAction(BrakkaActions.Distance);
+    }
+
+    /// <summary>For both sides of the car.</summary>
+    bool IsFree(float angle, float distance)
+    {
+        var way = Vector3.Transform(Vector3.UnitZ, Maths.Rotation(0, Car!.Transform.Angles.Y + angle, 0));
+        var aside = new Vector3(way.Z, 0, -way.X) * HalfWidth;
+        return IsFree(GetRaycastOrigin() + aside, way, distance) && IsFree(GetRaycastOrigin() - aside, way, distance);
+    }
+
+    bool IsFree(Vector3 from, Vector3 way, float distance) =>
+        !PhysicsWorld.RayCast(from, way, out var hit, distance, WorldLayer) || hit.Normal.Y > Climbable;
+}

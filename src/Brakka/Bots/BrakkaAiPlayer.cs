@@ -1,0 +1,103 @@
+using System.Numerics;
+using Brakka.Rules;
+using Brakka.World;
+using Halcyra.World;
+
+namespace Brakka.Bots;
+
+/// <summary>What every driver of the computer can want and do. A mode's own driver derives from it, and adds to that.</summary>
+public abstract partial class BrakkaAiPlayer : AiPlayer
+{
+    /// <summary>Pressing the pedal without leaving a spot: km/h, seconds and metres.</summary>
+    const float StuckSpeedThreshold = 2, StuckTime = 1.5f, StuckMinMovement = 2;
+
+    /// <summary>Seconds on one spot, whatever it tries, after which it asks for a new start.</summary>
+    const float Patience = 5;
+
+    double lastStuckTime, lastMovingTime;
+    Vector3 lastNotStuckPosition, lastMovingPosition;
+
+    public AiProfile Profile { get; private set; } = null!;
+    public StateManager StateManager { get; private set; } = null!;
+    public ThreatHandler ThreatHandler { get; private set; } = null!;
+    public ObstacleAvoider ObstacleAvoider { get; private set; } = null!;
+
+    /// <summary>It wants to drive, and doesn't.</summary>
+    public bool IsStuck { get; private set; }
+
+    public bool IsDistancing => StateManager.Action is DistanceState;
+
+    public override void SetTarget(Transform? target)
+    {
+        if (target == Target) return;
+        base.SetTarget(target);
+        StateManager.Goal?.OnTargetChanged(target);
+        StateManager.Action?.OnTargetChanged(target);
+    }
+
+    protected override void OnCreate()
+    {
+        Profile = AiProfile.GetRandomProfile();
+        (StateManager, ThreatHandler, ObstacleAvoider) = (new(this), new(this), new(this));
+        RegisterStates();
+        AiManager.AiTickRate = 15;
+    }
+
+    protected virtual void RegisterStates()
+    {
+        StateManager.RegisterGoal(new AttackState(), BrakkaGoals.Attack);
+        StateManager.RegisterGoal(new FleeState(), BrakkaGoals.Flee);
+        StateManager.RegisterGoal(new IdleState(), BrakkaGoals.Idle);
+        StateManager.RegisterAction(new DistanceState(), BrakkaActions.Distance);
+        StateManager.RegisterAction(new DriveAimlesslyState(), BrakkaActions.DriveAimlessly);
+        StateManager.RegisterAction(new SeekState(), BrakkaActions.Seek);
+        StateManager.RegisterAction(new StandStillState(), BrakkaActions.StandStill);
+    }
+
+    protected override void UpdateAi()
+    {
+        TrackingInfo.Update();
+        UpdateStuck();
+        StateManager.Update();
+    }
+
+    protected override void SetCar(BrakkaCar? car)
+    {
+        if (Car.Exists()) Car.OnDamaged -= OnDamaged;
+        base.SetCar(car);
+        if (car.Exists()) car.OnDamaged += OnDamaged;
+        ThreatHandler.ClearThreats();
+        StateManager.Goal?.OnCarChanged(car);
+        StateManager.Action?.OnCarChanged(car);
+    }
+
+    void OnDamaged(DamageEvent damage)
+    {
+        ThreatHandler.OnDamaged(damage);
+        StateManager.Goal?.OnDamaged(damage);
+        StateManager.Action?.OnDamaged(damage);
+    }
+
+    /// <summary>Gets away from a spot by itself first, and by the help of the match if that doesn't do.</summary>
+    void UpdateStuck()
+    {
+        var position = Car!.Transform.Position;
+        if (!Controller.IsInputEnabled || Vector3.Distance(position, lastMovingPosition) > StuckMinMovement) (lastMovingTime, lastMovingPosition) = (Clock.Time, position);
+        if (Car.IsStuck || Clock.Time - lastMovingTime > Patience) BrakkaGameState.Instance!.RequestSpawn(PlayerState.ControllerId, isBot: true);
+        if (Car.AbsSpeedKmh > StuckSpeedThreshold || IsDistancing || MathF.Abs(GetAccelerationAxis()) < 0.001f)
+            (lastStuckTime, lastNotStuckPosition) = (Clock.Time, position);
+        if (Clock.Time - lastStuckTime < StuckTime) IsStuck = false;
+        else IsStuck |= Vector3.Distance(position, lastNotStuckPosition) < StuckMinMovement;
+    }
+}
+
+/// <summary>Names of goals, and of what is done for them.</summary>
+public static class BrakkaGoals
+{
+    public const string Attack = "ATTACK", Flee = "FLEE", Idle = "IDLE";
+}
+
+public static class BrakkaActions
+{
+    public const string Distance = "DISTANCE", DriveAimlessly = "DRIVE_AIMLESSLY", Seek = "SEEK", StandStill = "STAND_STILL";
+}

@@ -1,0 +1,55 @@
+using Brakka.Rules;
+
+namespace Brakka.Bots;
+
+public static class FlagGoals
+{
+    public const string SeekFlag = "SEEK_FLAG", Wander = "WANDER";
+}
+
+/// <summary>Wants the flag, or whoever has it; once he has it himself he drives off.</summary>
+public sealed class FlagHuntAiPlayer : BrakkaAiPlayer
+{
+    /// <summary>With the flag.</summary>
+    public float CarrierSpeedKmh = 75;
+
+    public static Flag? Flag => FlagHuntGameState.Instance.OrNull()?.Flag;
+
+    public bool HasFlag => Car.Exists() && Flag.OrNull()?.Carrier == Car;
+
+    /// <summary>The flag, wherever it is.</summary>
+    public static Transform? GetPrey() => (Flag.OrNull()?.Carrier.OrNull()?.Transform).OrNull() ?? Flag.OrNull()?.Transform;
+
+    protected override void RegisterStates()
+    {
+        base.RegisterStates();
+        StateManager.RegisterGoal(new SeekFlagState(), FlagGoals.SeekFlag);
+        StateManager.RegisterGoal(new WanderState(), FlagGoals.Wander);
+    }
+
+    protected override void OnStart() => StateManager.ChangeGoal(FlagGoals.SeekFlag);
+}
+
+public sealed class SeekFlagState : GoalState
+{
+    public override void Enter() => Owner.StateManager.ChangeAction(BrakkaActions.Seek);
+
+    public override void Update()
+    {
+        Owner.BackOffWhenStuck();
+        if (((FlagHuntAiPlayer)Owner).HasFlag) Owner.StateManager.ChangeGoal(FlagGoals.Wander);
+        else Owner.SetTarget(FlagHuntAiPlayer.GetPrey());
+    }
+}
+
+/// <summary>Keeps away from everybody, as long as it has the flag.</summary>
+public sealed class WanderState : GoalState
+{
+    public override void Enter() => Owner.DriveAimlessly(((FlagHuntAiPlayer)Owner).CarrierSpeedKmh);
+
+    public override void Update()
+    {
+        Owner.BackOffWhenStuck();
+        if (!((FlagHuntAiPlayer)Owner).HasFlag) Owner.StateManager.ChangeGoal(FlagGoals.SeekFlag);
+    }
+}

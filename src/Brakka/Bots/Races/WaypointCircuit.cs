@@ -1,0 +1,55 @@
+using System.Numerics;
+
+namespace Brakka.Bots;
+
+/// <summary>A place on a route, and where it leads on from there.</summary>
+public readonly record struct RoutePoint(Vector3 Position, Vector3 Direction);
+
+/// <summary>A route that comes back to its start. Its points are the children of its object, in their order.</summary>
+public sealed class WaypointCircuit : Component
+{
+    /// <summary>Metres between a place and the next one that gives its direction.</summary>
+    const float Step = 0.1f;
+
+    /// <summary>Goes round the bends; otherwise it is straight from point to point.</summary>
+    public bool SmoothRoute = true;
+
+    Vector3[] points = [];
+
+    /// <summary>Metres from the start to each point, and all the way round at the end.</summary>
+    float[] distances = [];
+
+    public float Length => distances.Length > 0 ? distances[^1] : 0;
+
+    protected override void OnCreate()
+    {
+        points = [.. Transform.Children.Select(child => child.Position)];
+        distances = new float[points.Length + 1];
+        for (int i = 0; i < points.Length; i++) distances[i + 1] = distances[i] + Vector3.Distance(points[i], PointAt(i + 1));
+    }
+
+    /// <param name="distance">Metres from the start, also beyond a lap.</param>
+    public RoutePoint GetRoutePoint(float distance)
+    {
+        var position = GetRoutePosition(distance);
+        var way = GetRoutePosition(distance + Step) - position;
+        return new(position, way == default ? Vector3.UnitZ : Vector3.Normalize(way));
+    }
+
+    public Vector3 GetRoutePosition(float distance)
+    {
+        if (Length == 0) return points.Length > 0 ? points[0] : Transform.Position;
+        distance = Maths.Wrap(distance, Length);
+        int next = Math.Clamp(Array.FindIndex(distances, at => at >= distance), 1, points.Length);
+        float t = Maths.InverseLerp(distances[next - 1], distances[next], distance);
+        return SmoothRoute
+            ? CatmullRom(PointAt(next - 2), PointAt(next - 1), PointAt(next), PointAt(next + 1), t)
+            : Vector3.Lerp(PointAt(next - 1), PointAt(next), t);
+    }
+
+    /// <summary>On the curve through the second and the third point.</summary>
+    public static Vector3 CatmullRom(Vector3 p0, Vector3 p1, Vector3 p2, Vector3 p3, float t) =>
+        0.5f * (2 * p1 + (p2 - p0) * t + (2 * p0 - 5 * p1 + 4 * p2 - p3) * (t * t) + (3 * p1 - p0 - 3 * p2 + p3) * (t * t * t));
+
+    Vector3 PointAt(int index) => points[(index + points.Length) % points.Length];
+}

@@ -1,0 +1,30 @@
+namespace Brakka.Bots;
+
+/// <summary>Drives on at some speed, and round whatever comes.</summary>
+public sealed class DriveAimlesslyState : ActionState
+{
+    /// <summary>Km/h that it doesn't care about.</summary>
+    const float Deadzone = 5;
+
+    public float DesiredSpeedKmh = 75;
+
+    public override void Enter() => Owner.ObstacleAvoider.ObstacleLayerMask = Owner.WorldLayer | Layers.Find("Default") | Layers.Find("Vehicles");
+
+    public override void Update()
+    {
+        Owner.ObstacleAvoider.Update(1);
+        Owner.SetNitroEnabled(false);
+        if (!Owner.ObstacleAvoider.ShouldBrake) Owner.MoveTowardsSpeed(DesiredSpeedKmh, Deadzone);
+        Owner.BackOffWhenStuck();
+    }
+}
+
+public sealed class StandStillState : ActionState
+{
+    public override void Update()
+    {
+        Owner.SetAcceleration(0);
+        Owner.SetSteerAngle(0);
+        Owner.SetNitroEnabled(false);
+    }
+}

@@ -27,7 +27,6 @@ public abstract class ObjectDisplay<TItem, TPanel, TDisplay> : Component
     readonly Dictionary<TItem, List<TPanel>> panelsByItem = [];
     SelectionController<TPanel> selectionController = null!;
     ComponentPool<TPanel>? panelPool;
-    TPanel? removingPanel;
     bool hasInitialized, hasFinishedSetup, isBeingDestroyed;
 
     public event Action<TPanel>? OnPanelAdded;
@@ -44,6 +43,9 @@ public abstract class ObjectDisplay<TItem, TPanel, TDisplay> : Component
     public IReadOnlyList<TPanel> Panels => panels;
     public IEnumerable<TItem> Items => panels.Select(panel => panel.Item).OfType<TItem>();
     public TPanel? SelectedPanel => SelectionController.SelectedPanel;
+
+    /// <summary>The one that is just leaving.</summary>
+    public TPanel? RemovingPanel { get; private set; }
 
     /// <summary>Lists that share one have a single selected panel between them.</summary>
     public SelectionController<TPanel> SelectionController
@@ -156,11 +158,24 @@ public abstract class ObjectDisplay<TItem, TPanel, TDisplay> : Component
 
     void AddPanel(TPanel panel, TItem? item)
     {
+        Join(panel);
+        if (!IsEmpty(item)) panel.Item = item;
+        OnPanelAddedInternal(panel);
+    }
+
+    /// <summary>Takes over a panel of another list, with the item that it shows.</summary>
+    protected void AdoptPanel(TPanel panel)
+    {
+        Join(panel);
+        if (!IsEmpty(panel.Item)) Register(panel.Item!, panel);
+        OnPanelAddedInternal(panel);
+    }
+
+    void Join(TPanel panel)
+    {
         BindPanelEvents(panel);
         panel.Display = (TDisplay)this;
         panels.Add(panel);
-        if (!IsEmpty(item)) panel.Item = item;
-        OnPanelAddedInternal(panel);
     }
 
     protected virtual void BindPanelEvents(TPanel panel)
@@ -180,7 +195,7 @@ public abstract class ObjectDisplay<TItem, TPanel, TDisplay> : Component
     void OnPanelItemChanged(TItem? item, TItem? former, TPanel panel)
     {
         if (former is not null) Forget(former, panel);
-        if (panel == removingPanel) return;
+        if (panel == RemovingPanel) return;
         if (!IsEmpty(item)) Register(item!, panel);
         else if (DisposeEmptyPanels) DisposePanel(panel);
     }
@@ -192,7 +207,8 @@ public abstract class ObjectDisplay<TItem, TPanel, TDisplay> : Component
         OnItemAddedInternal(item, panel);
     }
 
-    void Forget(TItem item, TPanel panel)
+    /// <summary>The panel is no longer found by the item.</summary>
+    protected void Forget(TItem item, TPanel panel)
     {
         if (panelsByItem.TryGetValue(item, out var same) && same.Remove(panel) && same.Count == 0) panelsByItem.Remove(item);
         OnItemRemovedInternal(item, panel);
@@ -213,16 +229,22 @@ public abstract class ObjectDisplay<TItem, TPanel, TDisplay> : Component
 
     public void RemovePanel(TPanel panel)
     {
-        if (isBeingDestroyed || panel.Display != this || panel == removingPanel) return;
-        removingPanel = panel;
+        if (isBeingDestroyed || panel.Display != this || panel == RemovingPanel) return;
+        RemovingPanel = panel;
         var (item, wasSelected) = (panel.Item, panel == SelectedPanel);
-        if (wasSelected) DeselectPanel();
-        if (item is not null) panel.SetItem(default, skipUiUpdate: true);
+        PreRemovePanel(panel);
         panels.Remove(panel);
         panel.Display = null;
         UnbindPanelEvents(panel);
-        removingPanel = null;
+        RemovingPanel = null;
         OnPanelRemovedInternal(panel, item, wasSelected);
+    }
+
+    /// <summary>Takes its selection and its item off a panel.</summary>
+    protected virtual void PreRemovePanel(TPanel panel)
+    {
+        if (panel == SelectedPanel) DeselectPanel();
+        if (panel.Item is not null) panel.SetItem(default, skipUiUpdate: true);
     }
 
     /// <summary>Nothing happens unless the settings allow selecting.</summary>

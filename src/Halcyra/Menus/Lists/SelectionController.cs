@@ -13,28 +13,46 @@ public interface ISelectable<T>
 }
 
 /// <summary>Holds the one panel that is chosen in a list, or in several that share it.</summary>
-public sealed class SelectionController<TPanel> where TPanel : Component, ISelectable<TPanel>
+public class SelectionController<TPanel> where TPanel : Component, ISelectable<TPanel>
 {
     public event Action<TPanel>? OnPanelSelected;
     public event Action<TPanel>? OnPanelDeselected;
 
     public TPanel? SelectedPanel { get; private set; }
 
+    /// <summary>On its way from one list to another: it keeps the selection when it leaves the first.</summary>
+    public TPanel? SwappingPanel { get; set; }
+
     public void SelectPanel(TPanel panel, bool allowReselecting = false)
     {
         if (panel == SelectedPanel && !allowReselecting) return;
         DeselectPanel();
         SelectedPanel = panel;
-        panel.OnSelected();
-        OnPanelSelected.InvokeEach(panel);
+        SelectInternal(panel);
     }
 
     public void DeselectPanel()
     {
         var panel = SelectedPanel;
         SelectedPanel = null;
-        if ((object?)panel is null) return;
+        if ((object?)panel is not null) DeselectInternal(panel);
+    }
+
+    protected virtual void SelectInternal(TPanel panel)
+    {
+        panel.OnSelected();
+        OnPanelSelected.InvokeEach(panel);
+    }
+
+    protected virtual void DeselectInternal(TPanel panel)
+    {
         panel.OnDeselected();
         OnPanelDeselected.InvokeEach(panel);
+    }
+
+    /// <summary>A list has let a panel go.</summary>
+    public virtual void OnPanelRemoved(TPanel panel)
+    {
+        if (panel == SelectedPanel && panel != SwappingPanel) DeselectPanel();
     }
 }

@@ -13,6 +13,9 @@ public interface IMove { bool OnMove(Direction direction); }
 /// <summary>Turned by the shoulder buttons of a gamepad: a row of tabs, a list by pages. False when there is nothing to turn.</summary>
 public interface ITurnPage { bool OnTurnPage(int by); }
 
+/// <summary>Has something to take back before the menu goes, such as what the player has picked up. False when there is nothing.</summary>
+public interface IGoBack { bool OnGoBack(); }
+
 /// <summary>The controls below its object that keys and gamepads move among, and the one where they are.</summary>
 public sealed class FocusArea : Component
 {
@@ -68,6 +71,8 @@ public sealed class FocusArea : Component
         Collect();
         if (controls.Count > 0) MoveTo(events, controls[(controls.IndexOf(focused!) + by + controls.Count) % controls.Count]);
     }
+
+    internal bool GoBack() => focused.Exists() && focused is IGoBack control && control.OnGoBack();
 
     internal void TurnPage(int by)
     {

@@ -44,7 +44,7 @@ public static class FocusKeys
         if (MustAct(pageBack)) area.TurnPage(-1);
         if (MustAct(pageOn)) area.TurnPage(1);
         if (accept.IsDown) UiEvents.Send(events.Selected, UiEventKind.Submit);
-        wentBack = back.IsUp;
+        wentBack = back.IsUp && !area.GoBack();
     }
 
     /// <summary>When it is pressed, and again and again while it is held.</summary>

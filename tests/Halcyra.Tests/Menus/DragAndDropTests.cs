@@ -1,0 +1,153 @@
+using System.Numerics;
+using Halcyra.Menus;
+using Runtime.Devices;
+using Runtime.Ui;
+
+namespace Tests.Menus;
+
+public sealed class CrewMenu : Menu
+{
+    public Crew Team = null!, Bench = null!;
+}
+
+public sealed class Crew : DragAndDropDisplay<string, CrewDriver, CrewSeat, Crew>;
+
+public sealed class CrewSeat : DraggablePanelSlot<string, CrewDriver, CrewSeat, Crew>;
+
+public sealed class CrewDriver : DraggablePanel<string, CrewDriver, CrewSeat, Crew>
+{
+    public Label Words = null!;
+
+    protected override void UpdateUi() => Words.Text = Item ?? "";
+}
+
+public class DragAndDropTests : CoreTest
+{
+    const string List = """<VerticalGroup Gap="10" /> <Crew PanelTemplate="UI/CrewDriver" SlotTemplate="UI/CrewSeat" SelectionSettings.AllowSelecting="true" />""";
+
+    readonly List<string> steps = [];
+    readonly CrewMenu menu;
+
+    public DragAndDropTests()
+    {
+        Mount(("Assets/UI/CrewSeat.xml", "<Object> <Rect Height='80' /> <Image Color='clear' /> <CrewSeat /> </Object>"),
+            ("Assets/UI/CrewDriver.xml", "<Object> <Rect /> <Image /> <CrewDriver RaycastImage='#' /> <UI.Text name='Words' TakesHits='false' /> </Object>"),
+            ("Assets/UI/Menus/CrewMenu.xml", $"""
+                <UI.Screen> <CrewMenu />
+                  <Object name="Team"> <Rect Left="100" Width="400" Top="100" Bottom="100" /> {List} </Object>
+                  <Object name="Bench"> <Rect Right="100" Width="500" Top="100" Bottom="100" /> {List} </Object>
+                </UI.Screen>
+                """));
+        HalcyraCore.KickStart();
+        Pass(0.04);
+        menu = MenuManager.ActivateMenu<CrewMenu>()!;
+        Assert.Empty(Complaints);
+        menu.Team.SetItems(["Ann", "Ben"]);
+        menu.Bench.SetItems(["Cy", "Di", "Ed"]);
+        Pass(0.1);
+        foreach (var list in (Crew[])[menu.Team, menu.Bench])
+        {
+            list.OnPanelAdded += panel => steps.Add($"{list.Name} got {panel.Item}");
+            list.OnPanelRemoved += (panel, item, _) => steps.Add($"{list.Name} lost {item}");
+        }
+    }
+
+    static string Seen(Crew list) => string.Join(' ', list.Slots.Select(slot => slot.Panel.OrNull()?.Item ?? "-"));
+
+    void Check(string team, string bench, string expectedSteps)
+    {
+        Assert.Equal((team, bench, expectedSteps), (Seen(menu.Team), Seen(menu.Bench), string.Join(", ", steps)));
+        foreach (var slot in menu.Team.Slots.Concat(menu.Bench.Slots))
+            if (slot.Panel.OrNull() is { } panel)
+            {
+                Assert.True(panel.IsDocked && slot.Owner.GetPanel(panel.Item!) == panel);
+                Assert.True(Vector3.Distance(slot.Transform.Position, panel.Transform.Position) < 0.01f * slot.RectTransform.Width);
+                Assert.Equal(slot.RectTransform.Size, panel.RectTransform.Size);
+            }
+        Assert.Empty(Complaints);
+    }
+
+    static void Drag(CrewSeat from, CrewSeat to)
+    {
+        Input.Mouse.MoveTo(from.RectTransform.ToScreen(from.RectTransform.Area.Middle));
+        Pass(0.02);
+        Input.Mouse.Buttons.Press(0);
+        Pass(0.02);
+        var goal = to.RectTransform.ToScreen(to.RectTransform.Area.Middle);
+        Input.Mouse.MoveTo(goal + new Vector2(0, 5));
+        Pass(0.2);
+        Input.Mouse.MoveTo(goal);
+        Pass(0.2);
+        Input.Mouse.Buttons.Release(0);
+        Pass(0.6);
+    }
+
+    [Fact]
+    public void Panels_move_change_places_and_pass_to_other_lists()
+    {
+        Clock.TimeScale = 0;
+        Drag(menu.Team.Slots[0], menu.Team.Slots[2]);
+        Check("- Ben Ann", "Cy Di Ed", "");
+        Drag(menu.Team.Slots[1], menu.Team.Slots[2]);
+        Check("- Ann Ben", "Cy Di Ed", "");
+        Drag(menu.Bench.Slots[0], menu.Team.Slots[0]);
+        Check("Cy Ann Ben", "- Di Ed", "Bench lost Cy, Team got Cy");
+        steps.Clear();
+        Drag(menu.Team.Slots[1], menu.Bench.Slots[2]);
+        Check("Cy Ed Ben", "- Di Ann", "Bench lost Ed, Team lost Ann, Team got Ed, Bench got Ann");
+        Assert.Null(menu.Team.AddItem("Flo"));
+    }
+
+    [Theory]
+    [InlineData(true, 0, "Cy")]
+    [InlineData(false, 0, "")]
+    [InlineData(true, 1, "")]
+    public void One_selection_for_both_lists_goes_along(bool isShared, int from, string selected)
+    {
+        if (isShared) menu.Bench.SelectionController = menu.Team.SelectionController;
+        if (from == 0) Drag(menu.Bench.Slots[0], menu.Team.Slots[2]);
+        else Drag(menu.Bench.Slots[1], menu.Team.Slots[1]); // What was selected changes places with another one.
+        Assert.Equal(selected, menu.Team.SelectedPanel.OrNull()?.Item ?? "");
+    }
+
+    [Theory]
+    [InlineData(true, false, false)]
+    [InlineData(false, true, false)]
+    [InlineData(false, false, true)]
+    public void What_is_locked_stays(bool sourceList, bool sourceSlot, bool targetSlot)
+    {
+        menu.Team.LockPanels = sourceList;
+        menu.Team.Slots[0].IsLocked = sourceSlot;
+        menu.Bench.Slots[0].IsLocked = targetSlot;
+        Drag(menu.Team.Slots[0], menu.Bench.Slots[0]);
+        Check("Ann Ben -", "Cy Di Ed", "");
+    }
+
+    [Fact]
+    public void Keys_pick_up_carry_and_set_down()
+    {
+        Press(Key.Return);
+        Assert.Equal("Ann", menu.Team.FloatingPanel!.Item);
+        Press(Key.RightArrow, Key.DownArrow, Key.Return);
+        Check("Di Ben -", "Cy Ann Ed", "Bench lost Di, Team lost Ann, Team got Di, Bench got Ann");
+        Press(Key.Return, Key.DownArrow, Key.Escape);
+        Assert.True(menu.HasFocus);
+        Check("Di Ben -", "Cy Ann Ed", string.Join(", ", steps));
+        Press(Key.Return);
+        menu.Close();
+        Pass(0.5);
+        Assert.Equal(2, UiManager.Instance.UiRoot.Root.Transform.Children.Count); // Nothing stays in the air.
+        Assert.Empty(Complaints);
+    }
+
+    static void Press(params Key[] keys)
+    {
+        foreach (var key in keys)
+        {
+            Input.Keyboard.Press(key);
+            Pass(0.02);
+            Input.Keyboard.Release(key);
+            Pass(0.4);
+        }
+    }
+}

@@ -36,7 +36,7 @@ public sealed class Daily : DataAsset
         completions.Clear();
     }
 
-    internal void Restore(bool hasBeenCompleted, IEnumerable<KeyValuePair<string, int>> saved)
+    public void Restore(bool hasBeenCompleted, IEnumerable<KeyValuePair<string, int>> saved)
     {
         Reset();
         HasBeenCompleted = hasBeenCompleted;
@@ -44,7 +44,7 @@ public sealed class Daily : DataAsset
     }
 
     /// <summary>The player has done a challenge, perhaps one of these.</summary>
-    internal void Count(Challenge done)
+    public void Count(Challenge done)
     {
         if (HasBeenCompleted || Array.Find(Challenges, challenge => challenge.Id == done.Id).OrNull() is not { } challenge) return;
         completions[challenge.Id] = GetChallengeCompletionCount(challenge) + 1;

@@ -89,7 +89,7 @@ public sealed partial class RetentionManager : Manager<RetentionManager>
     }
 
     /// <summary>They begin anew, and take the place of those before.</summary>
-    internal void SetActiveDailies(IReadOnlyList<Daily> next)
+    public void SetActiveDailies(IReadOnlyList<Daily> next)
     {
         foreach (var former in activeDailies.ToArray())
         {

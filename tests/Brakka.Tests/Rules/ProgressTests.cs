@@ -1,0 +1,135 @@
+using Brakka.Progression;
+using Brakka.Rules;
+using Brakka.Storage;
+using Halcyra.Economy;
+using Halcyra.Sessions;
+using Halcyra.Storage;
+
+namespace Tests;
+
+/// <summary>What a match moves in the player's profile.</summary>
+public class ProgressTests : MatchTest
+{
+    static BrakkaPlayerProfile Profile => BrakkaPlayerProfile.Instance!;
+    static int Dollars => Profile.GetCurrencyAmount(CurrencyType.Soft);
+
+    /// <summary>All xp that the player has ever had.</summary>
+    static int Xp => Profile.Xp + BrakkaPlayerProfileManager.Instance.Ranks.Skip(1).Take(Profile.Level - 1).Sum(rank => rank!.MaxXp);
+
+    [Fact]
+    public void Cards_show_what_the_profile_has_gained()
+    {
+        StartFight("Deathmatch");
+        var daily = RetentionManager.Instance.GetDaily("NO_HARD_FEELINGS")!;
+        RetentionManager.Instance.SetActiveDailies([daily]);
+        Profile.RetentionModule.ResetFreshness();
+        var (xp, dollars) = (Xp, Dollars);
+        WreckEachOther(3);
+        Round.EndRound();
+        Assert.Equal(0, Profile.MatchesPlayed); // The host's points for the last challenges are still on their way.
+        Pass(3.2);
+        var rewards = RewardStorage.ConsumeRewards();
+        Assert.Equal(Xp - xp, rewards.Sum(reward => reward.Xp));
+        Assert.Equal(Dollars - dollars, rewards.SelectMany(reward => reward.CurrencyAmounts).Where(amount => amount.CurrencyType == CurrencyType.Soft).Sum(amount => amount.Amount));
+        Assert.Equal(["Challenge", "Challenge", "Challenge", "Challenge", "Daily", "Freshness", "Match"], rewards.Select(reward => reward.GetType().Name.Replace("Reward", "")).Order());
+        Assert.Equal(1, rewards.OfType<MatchReward>().Single().RankingPosition);
+        Assert.True(Profile.Level >= 3);
+        Assert.Equal((1, 1, 1, 3, 1), (Profile.MatchesPlayed, Profile.MatchesCompleted, Profile.MatchesWon, Profile.Kills, Profile.Deaths));
+        Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void Each_round_adds_only_what_is_new_and_pays_once()
+    {
+        StartFight("Deathmatch", password: "friends");
+        for (int round = 1; round <= 2; round++)
+        {
+            if (round > 1)
+            {
+                Round.StartRound();
+                PassUntilGo();
+            }
+            Wreck(Me.Car!, Bots[0].Car!);
+            Round.EndRound();
+            int dollars = Dollars;
+            Pass(3.2);
+            Assert.Equal((round, round, 0), (Profile.MatchesPlayed, Profile.Deaths, Profile.MatchesWon));
+            Assert.True(Dollars > dollars);
+        }
+        int paid = Dollars;
+        RewardStorage.ExtendRewards(); // Whoever skips the cards has them in the store still.
+        Assert.Equal(paid, Dollars);
+    }
+
+    [Theory]
+    [InlineData("in the round", 0, 0)]
+    [InlineData("after the whistle", 1, 1)]
+    public void Who_leaves_early_is_paid_on_the_way_out_if_he_has_played_to_the_end(string when, int completed, int won)
+    {
+        StartFight("Deathmatch");
+        WreckEachOther(2);
+        int dollars = Dollars;
+        if (when == "after the whistle") Round.EndRound();
+        Pass(0.5);
+        NetplayManager.Disconnect();
+        Pass(5);
+        Assert.Equal((1, completed, won), (Profile.MatchesPlayed, Profile.MatchesCompleted, Profile.MatchesWon));
+        Assert.Equal(completed == 1, Dollars > dollars);
+        Assert.Equal(completed, RewardStorage.Rewards.OfType<MatchReward>().Count());
+    }
+
+    [Fact]
+    public void Bots_of_this_host_gain_nothing_for_the_player()
+    {
+        StartFight("Deathmatch");
+        Wreck(Bots[1].Car!, Bots[0].Car!);
+        Pass(0.1);
+        Assert.True(Bots[0].Score > 100); // His first dent has counted.
+        Assert.Equal((0, 0), (Profile.Xp, RewardStorage.Rewards.Count));
+    }
+
+    /// <summary>A client may say anything.</summary>
+    [Fact]
+    public void A_challenge_counts_only_as_often_as_it_can_have_been_done()
+    {
+        StartFight("Deathmatch");
+        Assert.Equal(0, Claim("REVENGE"));
+        Assert.Equal(0, Claim("FIRST_PLACE")); // The round runs.
+        Assert.Equal(0, Claim("FLAGHUNT_COMPLETION"));
+        Me.Kills = 1;
+        Assert.Equal(20, Claim("REVENGE"));
+        Assert.Equal(0, Claim("REVENGE"));
+        Round.EndRound();
+        Pass(0.1);
+        Assert.Equal(0, Claim("FIRST_PLACE")); // It was told at the whistle.
+        Assert.Equal(40, Claim("SECOND_PLACE"));
+        Assert.Equal(0, Claim("SECOND_PLACE"));
+    }
+
+    static int Claim(string challenge)
+    {
+        int score = Me.Score;
+        ServerTransport.Send(MatchMessage.ChallengeCompleted, new ChallengeCompletedMessage { ControllerId = Me.ControllerId, ChallengeId = challenge });
+        Pass(0.1);
+        return Me.Score - score;
+    }
+
+    static void StartFight(string mode, string password = "")
+    {
+        Start(mode, 2, password: password);
+        PassUntilGo();
+        StopDrivers();
+    }
+
+    /// <summary>The player is wrecked, takes revenge, and goes on.</summary>
+    static void WreckEachOther(int wrecks)
+    {
+        Wreck(Me.Car!, Bots[0].Car!);
+        for (int i = 0; i < wrecks; i++)
+        {
+            Pass(5.2);
+            Wreck(Bots[0].Car!, Me.Car!);
+        }
+        Pass(0.2);
+    }
+}

@@ -1,5 +1,5 @@
 #!/usr/bin/python3
-"""Makes the game's models, sounds, fonts and decals, or only those whose name contains one of the words.
+"""Makes the game's models, sounds, fonts, decals and awards, or only those whose name contains one of the words.
 
     art/build.py                     everything, in about 20 seconds
     art/build.py cars/crumb          one model
@@ -41,15 +41,21 @@ def decal(name):
     return [decals.make(name, RESOURCES)], True
 
 
+def award(name):
+    import awards
+    return [awards.make(name, RESOURCES)], True
+
+
 def everything():
     """name: what makes it, and from what; the slowest first."""
+    import awards
     import decals
     import font_files
     import sound_files
     scripts = [p for p in (ART / 'models').rglob('*.py') if 'import *' in p.read_text()]  # the others are tools
     names = {f'models/{p.relative_to(ART / "models").with_suffix("")}': (model, str(p)) for p in sorted(scripts)}
     names |= {f'sounds/{name}': (sound, name) for name in sound_files.ALL}
-    return names | {f'fonts/{name}': (font, name) for name in font_files.ALL} | {f'pictures/{name}': (decal, name) for name in decals.ALL}
+    return names | {f'fonts/{name}': (font, name) for name in font_files.ALL} | {f'pictures/{name}': (decal, name) for name in decals.ALL} | {f'pictures/{name}': (award, name) for name in awards.ALL}
 
 
 def timed(name, make, source):

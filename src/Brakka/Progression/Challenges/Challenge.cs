@@ -20,7 +20,6 @@ public abstract class Challenge : DataAsset, IDatabaseRecord
     public string Description = "";
     public int XpReward;
     public Sprite? RibbonSprite;
-    public ChallengeRibbon? RibbonTemplate;
 
     /// <summary>Raised with every new count.</summary>
     public event Action<Challenge>? OnCompleted;

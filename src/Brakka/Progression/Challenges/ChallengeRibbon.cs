@@ -1,21 +1,28 @@
+using Halcyra.Menus;
 using Runtime.Ui;
 
 namespace Brakka.Progression;
 
-/// <summary>How a challenge is drawn everywhere.</summary>
-[FindsParts]
-public sealed class ChallengeRibbon : Component
+/// <summary>How a challenge is drawn everywhere: its ribbon and its name, and more where there are texts for it.</summary>
+public sealed class ChallengeRibbon : ObjectDisplayPanel<Challenge, ChallengeRibbon, ChallengeList>
 {
     public Image RibbonImage = null!;
-    public Label ChallengeNameText = null!;
+    public Label? ChallengeNameText, QuantityText, XpText, DescriptionText;
 
-    public Challenge? Challenge
+    protected override void UpdateUi()
     {
-        get;
-        set
-        {
-            field = value;
-            (RibbonImage.Sprite, ChallengeNameText.Text) = (value.OrNull()?.RibbonSprite, value.OrNull()?.Name ?? "");
-        }
+        if (!Item.Exists()) return;
+        RibbonImage.Sprite = Item.RibbonSprite;
+        Write(ChallengeNameText, Item.Name);
+        Write(QuantityText, $"x{Item.CompletionCount}");
+        Write(XpText, $"{Item.XpReward} XP");
+        Write(DescriptionText, Item.Description);
+    }
+
+    static void Write(Label? label, string text)
+    {
+        if (label.Exists()) label.Text = text;
     }
 }
+
+public sealed class ChallengeList : ObjectDisplay<Challenge, ChallengeRibbon, ChallengeList>;

@@ -1,3 +1,5 @@
+using Runtime.Ui;
+
 namespace Brakka.Progression;
 
 /// <summary>A level of the player: its title, its badge, and the xp that leads out of it.</summary>
@@ -5,7 +7,5 @@ public sealed class Rank : DataAsset
 {
     public new string Name = "";
     public int Level, MaxXp;
-
-    /// <summary>Fills whatever it is put into.</summary>
-    public SceneObject? BadgeTemplate;
+    public Sprite? Badge;
 }

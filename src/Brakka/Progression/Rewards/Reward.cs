@@ -1,4 +1,5 @@
 using Halcyra.Economy;
+using Runtime.Ui;
 
 namespace Brakka.Progression;
 
@@ -13,6 +14,12 @@ public abstract class Reward : DataAsset
     /// <summary>What the card counts up.</summary>
     public virtual int Xp => 0;
     public virtual IReadOnlyList<CurrencyAmount> CurrencyAmounts => [];
+
+    /// <summary>In a few words, for what it is.</summary>
+    public virtual string Reason => "";
+
+    /// <summary>None: that of the card.</summary>
+    public virtual Sprite? Picture => null;
 
     /// <summary>Once, however often it is asked for: whoever doesn't look at the cards keeps them until the next match.</summary>
     public void Extend()

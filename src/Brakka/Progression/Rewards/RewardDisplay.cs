@@ -7,6 +7,7 @@ namespace Brakka.Progression;
 /// Plays what a match has brought: the cards wait on the right, come to the middle one after the other, and at the end lie side
 /// by side. Whoever shows xp counts it up when a card is in the middle.
 /// </summary>
+[FindsParts]
 public sealed class RewardDisplay : ObjectDisplay<Reward, RewardPanel, RewardDisplay>
 {
     const float FirstDelay = 1, LayoutDelay = 0.1f;
@@ -84,7 +85,9 @@ public sealed class RewardDisplay : ObjectDisplay<Reward, RewardPanel, RewardDis
         FreePanels();
         yield return Wait.Seconds(LayoutDelay);
         CenterQueue.Enqueue(Panels);
-        ScrollRect.NormalizedPosition = default;
+        // A row that fits stays in the middle.
+        ScrollRect.IsHorizontal = CenterQueue.Width > ScrollRect.Viewport!.Width;
+        if (ScrollRect.IsHorizontal) ScrollRect.HorizontalPosition = 0;
         OnAnimationEnded.InvokeEach();
     }
 

@@ -1,11 +1,20 @@
 using Brakka.Storage;
 using Halcyra.Economy;
+using Runtime.Ui;
 
 namespace Brakka.Progression;
 
 /// <summary>The place, the score and the money. The xp is in the profile since the moment it was earned.</summary>
 public sealed class MatchReward : Reward
 {
+    static readonly string[] places = ["First place", "Second place", "Third place"];
+
+    /// <summary>The best first.</summary>
+    public Sprite[] WinnerTrophies = [];
+
+    /// <summary>For everybody else.</summary>
+    public Sprite? ConsolationTrophy;
+
     /// <summary>Counted from 1.</summary>
     public int RankingPosition { get; set; }
     public int MatchXp { get; set; }
@@ -13,6 +22,8 @@ public sealed class MatchReward : Reward
 
     public override int Xp => MatchXp;
     public override IReadOnlyList<CurrencyAmount> CurrencyAmounts => CurrencyRewards;
+    public override string Reason => RankingPosition < 1 ? "Took part" : places.ElementAtOrDefault(RankingPosition - 1) ?? $"{RankingPosition}th place";
+    public override Sprite? Picture => WinnerTrophies.ElementAtOrDefault(RankingPosition - 1).OrNull() ?? ConsolationTrophy;
 
     public override void ConfigureTestData() => (RankingPosition, MatchXp, CurrencyRewards) =
         (Chance.Int(1, 5), Chance.Int(100, 2000), [new(CurrencyType.Soft, Chance.Int(500, 2000)), new(CurrencyType.Hard, Chance.Int(5, 50))]);
@@ -30,6 +41,8 @@ public sealed class ChallengeReward : Reward
     public Challenge? Challenge { get; set; }
 
     public override int Xp => Challenge.OrNull()?.XpReward ?? 0;
+    public override string Reason => Challenge.OrNull()?.Name ?? "";
+    public override Sprite? Picture => Challenge.OrNull()?.RibbonSprite;
 
     public override void ConfigureTestData() => Challenge = Chance.Pick(ChallengeManager.Instance.Challenges);
 }
@@ -40,6 +53,7 @@ public sealed class DailyReward : Reward
     public Daily? Daily { get; set; }
 
     public override int Xp => Daily.OrNull()?.XpReward ?? 0;
+    public override string Reason => Daily.OrNull()?.Difficulty == DailyDifficulty.High ? "Bonus daily completed!" : "Daily completed!";
     public override IReadOnlyList<CurrencyAmount> CurrencyAmounts => Daily.OrNull()?.CurrencyRewards ?? [];
 
     public override void ConfigureTestData() => Daily = Chance.Pick(RetentionManager.Instance.Dailies);
@@ -51,6 +65,7 @@ public sealed class FreshnessReward : Reward
     public int FreshnessXp { get; set; }
 
     public override int Xp => FreshnessXp;
+    public override string Reason => "Fresh from the garage";
 
     public override void ConfigureTestData() => FreshnessXp = Chance.Int(500, 1500);
 

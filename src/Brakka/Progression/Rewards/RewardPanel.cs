@@ -1,5 +1,7 @@
 using System.Numerics;
+using Halcyra.Economy;
 using Halcyra.Menus;
+using Runtime.Ui;
 
 namespace Brakka.Progression;
 
@@ -11,10 +13,14 @@ public sealed class RewardPanelAnimationSettings
 }
 
 /// <summary>The card of one reward. It moves to wherever a row or the stage wants it; switched off, it stands still with its clock.</summary>
-public abstract class RewardPanel : ObjectDisplayPanel<Reward, RewardPanel, RewardDisplay>
+public sealed class RewardPanel : ObjectDisplayPanel<Reward, RewardPanel, RewardDisplay>
 {
     /// <summary>Seconds from the start of the move onto the stage until the next card comes.</summary>
     public float StageShowDuration = 1.5f;
+
+    public Image PictureImage = null!;
+    public Label ReasonText = null!, XpText = null!;
+    public Label? SoftText, HardText;
 
     Vector2 startPosition, targetPosition;
     float startScale, targetScale, stageTime;
@@ -38,6 +44,24 @@ public abstract class RewardPanel : ObjectDisplayPanel<Reward, RewardPanel, Rewa
         if (hasPlace) return;
         hasPlace = true;
         Move(1);
+    }
+
+    protected override void UpdateUi()
+    {
+        if (!Item.Exists()) return;
+        if (Item.Picture.Exists()) PictureImage.Sprite = Item.Picture;
+        ReasonText.Text = Item.Reason;
+        XpText.Text = $"+{Item.Xp:N0} XP";
+        Write(SoftText, CurrencyType.Soft);
+        Write(HardText, CurrencyType.Hard);
+    }
+
+    void Write(Label? label, CurrencyType type)
+    {
+        if (!label.Exists()) return;
+        int amount = Item!.CurrencyAmounts.Where(reward => reward.CurrencyType == type).Sum(reward => reward.Amount);
+        label.Text = $"{amount:N0}";
+        label.Transform.Parent!.Object.IsActive = amount > 0;
     }
 
     protected override void Tick()

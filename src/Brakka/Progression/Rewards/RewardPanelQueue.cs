@@ -15,6 +15,8 @@ public sealed class RewardPanelQueue : Component
 
     readonly List<RewardPanel> panels = [];
 
+    public float Width => Get<Rect>()!.Width;
+
     public void Enqueue(params IEnumerable<RewardPanel> added)
     {
         foreach (var panel in added)

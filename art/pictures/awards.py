@@ -1,0 +1,246 @@
+"""Ribbons for challenges, badges for ranks, trophies and the marks of days: small plates of enamelled metal, lit from above."""
+import struct
+import zlib
+from pathlib import Path
+
+import numpy as np
+
+SIZE, FINE = 256, 2
+INK, PAPER, AMBER, GOLD, RED, BLUE, GREEN, VIOLET, STEEL = ((20, 24, 30), (250, 242, 226), (255, 179, 26), (255, 205, 74), (226, 66, 44), (40, 140, 200),
+                                                           (86, 178, 66), (150, 92, 206), (150, 164, 178))
+METALS = ((140, 74, 44), (166, 92, 58), (120, 122, 120), (150, 160, 168), (188, 124, 66), (206, 150, 90), (186, 200, 212), (224, 234, 242), (238, 190, 74), (255, 214, 84))
+
+
+class Picture:
+    """Shapes are functions of x and y, from -1 to 1 with y upwards, and say where they are."""
+
+    def __init__(self):
+        self.pixels = np.zeros((SIZE * FINE, SIZE * FINE, 4))
+        y, x = np.mgrid[0:SIZE * FINE, 0:SIZE * FINE]
+        self.x, self.y = (x + 0.5) / (SIZE * FINE) * 2 - 1, 1 - (y + 0.5) / (SIZE * FINE) * 2
+
+    def flat(self, colour, shape):
+        self.pixels[shape(self.x, self.y)] = (*colour, 255)
+
+    def plate(self, colour, shape, edge=0.055, thick=0.05):
+        """A dark rim, a thick lower edge, and a face that is lighter at the top."""
+        def grown(x, y): return np.any([shape(x + edge * np.cos(a), y + edge * np.sin(a)) for a in np.linspace(0, 2 * np.pi, 16, False)], 0)
+        self.flat(INK, lambda x, y: grown(x, y) | grown(x, y + thick))
+        self.flat([c * 0.55 for c in colour], lambda x, y: shape(x, y + thick))
+        inside = shape(self.x, self.y)
+        light = np.clip(1.0 + 0.34 * self.y, 0.6, 1.4)[..., None]
+        face = np.asarray(colour) * np.minimum(light, 1) + (255 - np.asarray(colour)) * np.maximum(light - 1, 0)
+        self.pixels[inside] = np.concatenate([face, np.full((*face.shape[:2], 1), 255)], 2)[inside]
+
+    def save(self, path):
+        alpha = self.pixels[..., 3:] / 255
+        def small(values): return values.reshape(SIZE, FINE, SIZE, FINE, -1).mean((1, 3))
+        clear = small(alpha)
+        colour = small(self.pixels[..., :3] * alpha) / np.maximum(clear, 1e-6)
+        rows = np.concatenate([colour, clear * 255], 2).round().astype(np.uint8)
+        data = b''.join(b'\0' + row.tobytes() for row in rows)
+        def chunk(name, content): return struct.pack('>I', len(content)) + name + content + struct.pack('>I', zlib.crc32(name + content))
+        path.parent.mkdir(parents=True, exist_ok=True)
+        path.write_bytes(b'\x89PNG\r\n\x1a\n' + chunk(b'IHDR', struct.pack('>2I5B', SIZE, SIZE, 8, 6, 0, 0, 0)) + chunk(b'IDAT', zlib.compress(data, 9)) + chunk(b'IEND', b''))
+        return f'{path.name}: {path.stat().st_size // 1024} KB'
+
+
+# Shapes
+
+def disc(at_x, at_y, radius): return lambda x, y: (x - at_x) ** 2 + (y - at_y) ** 2 < radius ** 2
+def ring(at_x, at_y, outer, inner): return lambda x, y: disc(at_x, at_y, outer)(x, y) & ~disc(at_x, at_y, inner)(x, y)
+def box(left, bottom, right, top): return lambda x, y: (x > left) & (x < right) & (y > bottom) & (y < top)
+def both(*shapes): return lambda x, y: np.any([shape(x, y) for shape in shapes], 0)
+def without(shape, hole): return lambda x, y: shape(x, y) & ~hole(x, y)
+def moved(shape, by_x, by_y, scale=1): return lambda x, y: shape((x - by_x) / scale, (y - by_y) / scale)
+
+
+def line(ax, ay, bx, by, width):
+    def near(x, y):
+        along = np.clip(((x - ax) * (bx - ax) + (y - ay) * (by - ay)) / ((bx - ax) ** 2 + (by - ay) ** 2), 0, 1)
+        return (x - ax - along * (bx - ax)) ** 2 + (y - ay - along * (by - ay)) ** 2 < width ** 2 / 4
+    return near
+
+
+def polygon(*points):
+    def inside(x, y):
+        found = np.zeros(x.shape, bool)
+        for (ax, ay), (bx, by) in zip(points, points[1:] + points[:1]):
+            found ^= ((ay > y) != (by > y)) & (x < (bx - ax) * (y - ay) / ((by - ay) or 1e-9) + ax)
+        return found
+    return inside
+
+
+def around(count, outer, inner, turn=np.pi / 2):
+    """The corners of a star."""
+    return polygon(*[(r * np.cos(turn + i * np.pi / count), r * np.sin(turn + i * np.pi / count)) for i in range(2 * count) for r in [inner if i % 2 else outer]])
+
+
+def gear(teeth, outer, inner):
+    def inside(x, y):
+        wave = np.cos(np.arctan2(x, y) * teeth)
+        return np.hypot(x, y) < inner + (outer - inner) * np.clip(wave * 2.2 + 0.5, 0, 1)
+    return inside
+
+
+DIGITS = {
+    '1': both(line(0, -0.8, 0, 0.8, 0.34), line(0, 0.78, -0.34, 0.48, 0.30)),
+    '2': both(without(ring(0, 0.38, 0.52, 0.2), lambda x, y: (y < 0.38) & (x < 0.1)), line(0.3, 0.12, -0.34, -0.66, 0.32), line(-0.36, -0.66, 0.42, -0.66, 0.32)),
+    '3': both(without(ring(0, 0.4, 0.5, 0.19), box(-1, 0, -0.08, 0.5)), without(ring(0, -0.36, 0.54, 0.22), box(-1, -0.42, -0.08, 0.2))),
+    '4': both(line(0.2, -0.8, 0.2, 0.8, 0.32), line(0.16, 0.74, -0.46, -0.24, 0.3), line(-0.46, -0.26, 0.5, -0.26, 0.3)),
+    '5': both(line(-0.3, 0.7, 0.4, 0.7, 0.3), line(-0.3, 0.7, -0.3, 0.1, 0.3), without(ring(-0.02, -0.28, 0.56, 0.25), box(-1, -0.34, -0.18, 0.3))),
+    '6': both(ring(0, -0.3, 0.54, 0.21), line(-0.38, -0.22, 0.16, 0.74, 0.32)),
+    '7': both(line(-0.4, 0.68, 0.42, 0.68, 0.32), line(0.38, 0.66, -0.1, -0.8, 0.32)),
+}
+
+
+def digit(number, x=0.0, y=0.0, scale=0.4): return moved(DIGITS[str(number)], x, y, scale)
+
+
+# A car from the side; the nose is on the right.
+CAR = both(polygon((-0.95, -0.25), (-0.95, 0.1), (-0.55, 0.16), (-0.3, 0.5), (0.3, 0.5), (0.52, 0.16), (0.95, 0.04), (0.95, -0.25)), disc(-0.52, -0.27, 0.24), disc(0.52, -0.27, 0.24))
+BURST = around(9, 1.0, 0.58)
+CUP = both(without(polygon((-0.46, 0.62), (0.46, 0.62), (0.34, 0.02), (0.12, -0.16), (-0.12, -0.16), (-0.34, 0.02)), lambda x, y: y > 5), box(-0.09, -0.5, 0.09, -0.1), box(-0.36, -0.68, 0.36, -0.46))
+HANDLES = both(ring(-0.46, 0.34, 0.25, 0.13), ring(0.46, 0.34, 0.25, 0.13))
+FLAG = both(line(-0.5, -0.85, -0.5, 0.85, 0.14), polygon((-0.5, 0.8), (0.1, 0.66), (0.7, 0.8), (0.7, 0.05), (0.1, -0.08), (-0.5, 0.05)))
+PODIUM = ((-0.72, -0.24, 0.02), (-0.24, 0.24, 0.26), (0.24, 0.72, -0.14))
+
+
+# Ribbons: the colour says what kind it is, the sign what it takes.
+
+def rosette(colour, sign, sign_colour=PAPER, size=1.0):
+    p = Picture()
+    for side in (-1, 1):
+        p.plate([c * 0.8 for c in colour], polygon((side * 0.12, -0.2), (side * 0.56, -0.3), (side * 0.66, -0.9), (side * 0.42, -0.76), (side * 0.2, -0.92)), thick=0.02)
+    p.plate(colour, moved(gear(14, 0.78, 0.7), 0, 0.14))
+    p.flat([c * 0.62 for c in colour], disc(0, 0.14, 0.56))
+    p.plate(sign_colour, moved(sign, 0, 0.15, 0.44 * size), edge=0.035, thick=0.03)
+    return p
+
+
+def streak(number):
+    p = rosette(RED, BURST, AMBER, 1.2)
+    p.plate(PAPER, digit(number, 0, 0.15, 0.32), edge=0.045, thick=0.02)
+    return p
+
+
+def place(number, colour):
+    p = rosette(colour, lambda x, y: x > 5)
+    for i, (left, right, top) in enumerate(PODIUM):
+        p.plate(PAPER if (2, 1, 3)[i] == number else STEEL, moved(box(left, -0.5, right, top), 0, 0.12, 0.7), edge=0.03, thick=0.01)
+    left, right, top = PODIUM[(2, 1, 3).index(number)]
+    p.plate(AMBER, moved(around(5, 0.26, 0.12), 0.35 * (left + right), 0.12 + 0.7 * top + 0.17), edge=0.03, thick=0.01)
+    p.flat(INK, digit(number, 0.35 * (left + right), -0.06, 0.13))
+    return p
+
+
+def comeback():
+    turn = both(without(ring(0, 0, 0.8, 0.46), polygon((0, 0), (1.4, 0.1), (1.4, 1.4), (0.1, 1.4))), polygon((-0.05, 1.12), (-0.05, 0.14), (0.62, 0.63)))
+    return rosette(GREEN, turn)
+
+
+def first_blood():
+    p = rosette(RED, CAR, PAPER, 1.12)
+    p.plate(AMBER, moved(around(7, 0.3, 0.14), 0.38, 0.24), edge=0.03, thick=0.01)
+    return p
+
+
+def revenge(): return rosette(VIOLET, both(line(-0.75, 0.42, 0.5, 0.42, 0.26), polygon((0.35, 0.9), (0.35, -0.06), (1.0, 0.42)), line(0.75, -0.42, -0.5, -0.42, 0.26), polygon((-0.35, -0.9), (-0.35, 0.06), (-1.0, -0.42))))
+def deathmatch(): return rosette(STEEL, CAR, PAPER, 1.15)
+
+
+def teams():
+    p = rosette(BLUE, lambda x, y: x > 5)
+    for x, colour in ((-0.24, PAPER), (0.24, AMBER)):
+        p.plate(colour, both(disc(x, 0.34, 0.15), without(disc(x, -0.08, 0.25), box(-1, -1, 1, -0.12))), edge=0.03, thick=0.01)
+    return p
+
+
+def team_win():
+    p = teams()
+    p.plate(GOLD, moved(around(5, 0.3, 0.14), 0, 0.62), edge=0.035, thick=0.02)
+    return p
+
+
+def sumo(): return rosette(AMBER, both(ring(0, 0, 1.05, 0.82), moved(CAR, 0, 0, 0.66)))
+def flag_hunt(): return rosette(GREEN, FLAG, AMBER, 1.05)
+
+
+def play_streak():
+    p = rosette(VIOLET, lambda x, y: x > 5)
+    for x, colour in ((-0.32, GREEN), (0, AMBER), (0.32, RED)): p.plate(colour, moved(CAR, x * 0.5, 0.14 - x * 0.9, 0.3), edge=0.03, thick=0.01)
+    return p
+
+
+# Ranks: a gear of a better metal each time, and more on it.
+
+def badge(tier):
+    p, metal = Picture(), METALS[tier - 1]
+    if tier > 5:
+        for side in (-1, 1):
+            for k in range(tier - 5): p.plate(metal, line(side * 0.55, 0.1 - 0.14 * k, side * 0.94, 0.5 - 0.2 * k, 0.12), edge=0.03, thick=0.02)
+    p.plate(metal, gear(7 + tier // 2, 0.84, 0.68))
+    p.flat([c * 0.42 for c in metal], disc(0, 0, 0.54))
+    if tier < 3:  # rust
+        spots = np.random.default_rng(tier)
+        for _ in range(16 - 5 * tier): p.flat((104, 48, 26), without(disc(*(spots.uniform(-0.6, 0.6, 2)), spots.uniform(0.03, 0.09)), lambda x, y: np.hypot(x, y) > 0.68))
+    if tier == 1: p.plate(metal, both(line(-0.26, -0.26, 0.26, 0.26, 0.16), line(-0.26, 0.26, 0.26, -0.26, 0.16)), edge=0.03, thick=0.02)
+    else: p.plate(PAPER if tier < 9 else (255, 250, 214), moved(around(5, 0.44, 0.19), 0, 0.02), edge=0.035, thick=0.03)
+    stars = min(max(tier - 2, 0), 3)
+    for k in range(stars): p.plate(AMBER, moved(around(5, 0.2, 0.09), (k - (stars - 1) / 2) * 0.36, -0.74), edge=0.03, thick=0.02)
+    return p
+
+
+# Trophies
+
+def trophy(colour, number):
+    p = Picture()
+    p.plate(colour, moved(HANDLES, 0, 0.06, 1.25))
+    p.plate(colour, moved(CUP, 0, 0.06, 1.25))
+    p.flat(INK, digit(number, 0, 0.46, 0.24))
+    return p
+
+
+def consolation():
+    """A tyre with a plaster and a brave face."""
+    p = Picture()
+    p.plate((62, 66, 74), gear(18, 0.82, 0.76))
+    p.plate(STEEL, disc(0, 0, 0.5), thick=0.02)
+    for x in (-0.18, 0.18): p.flat(INK, disc(x, 0.12, 0.07))
+    p.flat(INK, without(ring(0, -0.06, 0.3, 0.22), lambda x, y: y > -0.12))
+    p.plate((240, 190, 140), line(0.3, 0.72, 0.68, 0.36, 0.24), edge=0.03, thick=0.01)
+    for k in (0.35, 0.5, 0.65): p.flat((170, 110, 70), disc(0.3 + 0.38 * k, 0.72 - 0.36 * k, 0.025))
+    return p
+
+
+# Days: each one brings a bigger pile.
+
+def day(number):
+    p = Picture()
+    p.plate(PAPER, box(-0.72, -0.72, 0.72, 0.66), thick=0.06)
+    p.flat(RED if number < 7 else AMBER, box(-0.72, 0.3, 0.72, 0.66))
+    for x in (-0.4, 0.4): p.plate(STEEL, line(x, 0.52, x, 0.84, 0.12), edge=0.025, thick=0.01)
+    p.flat(INK, digit(number, -0.2, -0.2, 0.44))
+    for k in range(number): p.plate(GOLD, lambda x, y: ((x - 0.5 - 0.04 * (k % 2)) / 0.25) ** 2 + ((y + 0.66 - 0.13 * k) / 0.1) ** 2 < 1, edge=0.03, thick=0.035)
+    return p
+
+
+ALL = {
+    'Ribbons/Comeback': comeback, 'Ribbons/FirstBlood': first_blood, 'Ribbons/Revenge': revenge, 'Ribbons/DeathmatchCompletion': deathmatch,
+    'Ribbons/TeamDeathmatchCompletion': teams, 'Ribbons/SumoCompletion': sumo, 'Ribbons/FlagHuntCompletion': flag_hunt, 'Ribbons/TeamDeathmatchWin': team_win,
+    'Ribbons/PlaystreakThree': play_streak, 'Trophies/Consolation': consolation,
+}
+ALL |= {f'Ribbons/Killstreak{name}': lambda number=number: streak(number) for name, number in (('Three', 3), ('Four', 4), ('Five', 5))}
+ALL |= {f'Ribbons/{name}Place': lambda number=number, colour=colour: place(number, colour)
+        for name, number, colour in (('First', 1, GOLD), ('Second', 2, (170, 186, 200)), ('Third', 3, (196, 124, 70)))}
+ALL |= {f'Trophies/{name}': lambda number=number, colour=colour: trophy(colour, number)
+        for name, number, colour in (('First', 1, GOLD), ('Second', 2, (196, 208, 220)), ('Third', 3, (206, 134, 78)))}
+ALL |= {f'RankBadges/Gear{tier}': lambda tier=tier: badge(tier) for tier in range(1, 11)}
+ALL |= {f'Days/Day{number}': lambda number=number: day(number) for number in range(1, 8)}
+
+
+def make(name, resources: Path):
+    path = resources / f'Assets/UI/{name}.png'
+    line = ALL[name]().save(path)
+    path.with_suffix('.xml').write_text(f'<PictureSprite Texture="UI/{name}" />\n')
+    return line

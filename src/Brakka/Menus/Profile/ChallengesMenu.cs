@@ -1,0 +1,33 @@
+using Brakka.Progression;
+using Halcyra.Menus;
+using Runtime.Ui;
+
+namespace Brakka.Menus;
+
+/// <summary>All challenges, how often the player has done each, and what one of them takes.</summary>
+public sealed class ChallengesMenu : Menu
+{
+    public ChallengeList Challenges = null!;
+
+    /// <summary>The chosen one, larger.</summary>
+    public ChallengeRibbon Detail = null!;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Challenges.OnPanelSelected += ribbon => SetDetailedChallenge(ribbon.Item!, animate: true);
+    }
+
+    protected override void OnGainedFocus()
+    {
+        base.OnGainedFocus();
+        Challenges.SetItems(ChallengeManager.Instance.Challenges);
+        SetDetailedChallenge(ChallengeManager.Instance.Challenges[0], animate: false);
+    }
+
+    void SetDetailedChallenge(Challenge challenge, bool animate)
+    {
+        Detail.Item = challenge;
+        if (animate) UiEffects.FadeIn(Detail.RibbonImage, 0.2f, new(1.5f));
+    }
+}

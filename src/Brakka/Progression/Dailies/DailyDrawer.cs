@@ -1,0 +1,79 @@
+using Brakka.Storage;
+using Halcyra.Menus;
+using Halcyra.Storage;
+using Runtime.Ui;
+
+namespace Brakka.Progression;
+
+/// <summary>Slides the dailies into the main menu.</summary>
+// Before menus, so that the way back closes it and nothing else.
+[TickPlace(-100)]
+[FindsParts]
+public sealed class DailyDrawer : Component
+{
+    const string NewLabelShownKey = "DAILY_DRAWER_NEW_SHOWN";
+
+    public SlidePanel Panel = null!;
+    public DailyList Dailies = null!;
+    public Button ToggleButton = null!;
+
+    /// <summary>Until it was opened for the first time.</summary>
+    public SceneObject NewLabel = null!;
+
+    readonly List<ExpandableBox> boxes = [];
+    bool areDailiesInvalidated = true;
+
+    protected override void OnCreate()
+    {
+        ToggleButton.OnClick.Add(_ => Toggle());
+        NewLabel.IsActive = BrakkaPlayerProfile.Instance?.Properties.GetBool(NewLabelShownKey, false) == false;
+        RetentionManager.OnDailyActivated += Invalidate;
+        RetentionManager.OnDailyDeactivated += Invalidate;
+    }
+
+    protected override void OnRemoved()
+    {
+        RetentionManager.OnDailyActivated -= Invalidate;
+        RetentionManager.OnDailyDeactivated -= Invalidate;
+    }
+
+    protected override void Tick()
+    {
+        if (areDailiesInvalidated) UpdateUi();
+        if (Panel.Show && FocusKeys.TakeBack()) SetExpanded(false);
+    }
+
+    public void SetExpanded(bool isExpanded)
+    {
+        Panel.Show = isExpanded;
+        if (!isExpanded) CloseBoxes(except: null);
+    }
+
+    void Toggle()
+    {
+        if (NewLabel.IsActive && BrakkaPlayerProfile.Instance is { } profile)
+        {
+            profile.Properties.SetBool(NewLabelShownKey, true);
+            PlayerProfileManager.IsSavePending = true;
+            NewLabel.IsActive = false;
+        }
+        SetExpanded(!Panel.Show);
+    }
+
+    void Invalidate(Daily daily) => areDailiesInvalidated = true;
+
+    void UpdateUi()
+    {
+        areDailiesInvalidated = false;
+        Dailies.SetItems(RetentionManager.Instance.ActiveDailies);
+        boxes.Clear();
+        Dailies.Object.GetAll(boxes);
+        foreach (var box in boxes) box.OnToggled += CloseBoxes;
+    }
+
+    void CloseBoxes(ExpandableBox? except)
+    {
+        foreach (var box in boxes)
+            if (box != except && box.Exists()) box.IsExpanded = false;
+    }
+}

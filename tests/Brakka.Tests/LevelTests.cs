@@ -6,6 +6,9 @@ namespace Tests;
 
 public class LevelTests : RuntimeTest
 {
+    /// <summary>Managers have roots of their own.</summary>
+    static SceneObject Level => Scenes.Active.Roots.First(root => root.Find("SpawnPoints").Exists());
+
     [Fact]
     public void Every_arena_is_at_rest_and_has_room_for_its_cars()
     {
@@ -13,7 +16,7 @@ public class LevelTests : RuntimeTest
         {
             Scenes.Load(name);
             Pass(0.1);
-            CheckSpawnPoints(name, Scenes.Active.Roots[0].Find("SpawnPoints")!.Transform.Children);
+            CheckSpawnPoints(name, Level.Find("SpawnPoints")!.Transform.Children);
             CheckLooseThings(name);
         }
     }
@@ -35,7 +38,7 @@ public class LevelTests : RuntimeTest
     static void CheckLooseThings(string level)
     {
         var bodies = new List<RigidBody>();
-        Scenes.Active.Roots[0].GetAll(bodies);
+        Level.GetAll(bodies);
         var before = bodies.ConvertAll(body => body.Transform.Position);
         Pass(2);
         for (int i = 0; i < bodies.Count; i++)

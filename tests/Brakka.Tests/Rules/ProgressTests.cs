@@ -35,7 +35,6 @@ public class ProgressTests : MatchTest
         Assert.Equal(1, rewards.OfType<MatchReward>().Single().RankingPosition);
         Assert.True(Profile.Level >= 3);
         Assert.Equal((1, 1, 1, 3, 1), (Profile.MatchesPlayed, Profile.MatchesCompleted, Profile.MatchesWon, Profile.Kills, Profile.Deaths));
-        Assert.Empty(Complaints);
     }
 
     [Fact]

@@ -18,6 +18,7 @@ public class RaceTests : MatchTest
         Start("Race", 1, "Plate");
         PassUntilGo();
         StopDrivers();
+        Mode.ChallengesAddScore = false;
     }
 
     [Fact]

@@ -35,6 +35,8 @@ public sealed class TogetherTests : RuntimeTest, IDisposable
         Say(host, "kill");
         Thread.Sleep(Seconds * 1000 / 2);
         Join(late, port);
+        WaitUntil(host, "over");
+        Thread.Sleep(1500); // Points for the end of the round are still on their way.
         string seen = WaitUntil(host, "over");
         Assert.Matches("1:[0-9]+/0/1 ", seen); // The host's player was wrecked.
         Assert.Equal(seen, WaitUntil(guest, "over"));

@@ -11,6 +11,7 @@ public class WreckTests : MatchTest
         Start("Deathmatch", 2);
         PassUntilGo();
         StopDrivers();
+        Mode.ChallengesAddScore = false;
         int announced = 0;
         State.OnPlayerKilledEvent += (_, _, _) => announced++;
         var wreck = Me.Car!;

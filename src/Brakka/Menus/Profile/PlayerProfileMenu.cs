@@ -16,13 +16,14 @@ public sealed class PlayerProfileMenu : Menu
     public Label MatchesPlayedText = null!, MatchesWonText = null!, MatchCompletionRatio = null!;
     public Image XpBarFill = null!;
     public RankBadgeDisplay RankBadgeDisplay = null!;
-    public HcButton ChallengesButton = null!;
+    public HcButton ChangeNameButton = null!, ChallengesButton = null!;
 
     static BrakkaPlayerProfile? Profile => BrakkaPlayerProfile.Instance;
 
     protected override void OnCreate()
     {
         base.OnCreate();
+        ChangeNameButton.OnClick.Add(_ => MenuManager.ActivateMenu<ChangeNameMenu>());
         ChallengesButton.OnClick.Add(_ => MenuManager.ActivateMenu<ChallengesMenu>());
     }
 

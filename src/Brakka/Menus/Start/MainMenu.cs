@@ -7,7 +7,7 @@ namespace Brakka.Menus;
 /// <summary>The car, and the ways from it to everything else.</summary>
 public sealed class MainMenu : BrakkaMenu
 {
-    public HcButton PlayButton = null!, OptionsButton = null!, DeveloperButton = null!;
+    public HcButton PlayButton = null!, ProfileButton = null!, OptionsButton = null!, DeveloperButton = null!;
     public Label VersionText = null!;
 
     /// <summary>Asks before the game ends.</summary>
@@ -18,6 +18,7 @@ public sealed class MainMenu : BrakkaMenu
         base.OnCreate();
         VersionText.Text = $"Version {App.Version}";
         PlayButton.OnClick.Add(_ => MenuManager.ActivateMenu<PlayMenu>());
+        ProfileButton.OnClick.Add(_ => MenuManager.ActivateMenu<PlayerProfileMenu>());
         OptionsButton.OnClick.Add(_ => MenuManager.ActivateMenu<OptionsMenu>());
         DeveloperButton.OnClick.Add(_ => MenuManager.Instance.CreateWindow<DeveloperMenu>("DEVELOPMENT", WindowFlags.None, isPersistent: false));
     }

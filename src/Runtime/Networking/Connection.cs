@@ -43,6 +43,7 @@ public abstract class Connection
     public abstract int RoundTripMilliseconds { get; }
     public virtual long PacketsIn => 0;
     public virtual long PacketsOut => 0;
+    public virtual long BytesIn => 0;
     public virtual long BytesOut => 0;
 
     /// <summary>Counted from the gaps in the server's newest-only updates.</summary>

@@ -21,6 +21,7 @@ sealed class UdpConnection(NetPeer peer) : Connection
     public override int RoundTripMilliseconds => peer.RoundTripTime;
     public override long PacketsIn => peer.Statistics.PacketsReceived;
     public override long PacketsOut => peer.Statistics.PacketsSent;
+    public override long BytesIn => peer.Statistics.BytesReceived;
     public override long BytesOut => peer.Statistics.BytesSent;
 
     /// <remarks>The newest-only channel never splits a message, so a large one takes the other.</remarks>

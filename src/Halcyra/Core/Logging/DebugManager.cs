@@ -1,16 +1,32 @@
 using System.Diagnostics.CodeAnalysis;
 using System.Text;
+using Halcyra.Menus;
 
 namespace Halcyra.Core;
 
-/// <summary>Knows all log categories and lets the console change how much they tell.</summary>
+/// <summary>Knows all log categories and lets the console change how much they tell; opens the windows of live numbers.</summary>
 [InitialisedAtStart]
 public sealed class DebugManager : Manager<DebugManager>
 {
     static readonly List<LogCategory> categories = [];
 
+    static readonly ConCommand toggleWatches = new("debug_watch_toggle", () => Instance.ToggleWatchesWindow(), "Toggles the display of debug watches.");
+    static readonly ConCommand toggleHud = new("debug_hud_toggle", () => Instance.ToggleDebugHud(), "Toggles the debug HUD.");
     static readonly ConCommand listCategories = new("log_categories", ListCategories, "Lists all verbosities.");
     static readonly ConCommand verbosity = new("log_verbosity", ChangeVerbosity, "[<verbosity> | <category> [<verbosity>]]", "Lists all verbosities.");
+
+    public WindowContent? DebugHudContent, WatchesContent;
+
+    public void ToggleDebugHud() => Toggle("DEBUG_HUD", DebugHudContent);
+    public void ToggleWatchesWindow() => Toggle("WATCHES", WatchesContent);
+
+    static void Toggle(string windowId, WindowContent? content)
+    {
+        if (MenuManager.Instance.GetWindow(windowId).OrNull() is { } open) open.Close();
+        else if (content.Exists()) MenuManager.Instance.CreateWindow(windowId, content, isPersistent: true);
+    }
+
+    protected override void Tick() => WatchModule.Instance.Update();
 
     /// <inheritdoc cref="HcDebug.GetStringBuilder"/>
     public static StringBuilder GetStringBuilder() => HcDebug.GetStringBuilder();

@@ -47,6 +47,10 @@ public sealed class PoolRecord(IPool pool)
     /// <summary>The one that the pool was made in.</summary>
     internal Scene Scene { get; } = Scenes.Active;
 
+    /// <summary>How many items are out, and how many there are.</summary>
+    internal Watch DebugWatch { get; } = new TargetWatch<IPool, int>(
+        $"(<color={(pool.Profile.PersistThroughSceneChanges ? "orange>P" : "grey>T")}</color>) {pool.Name}", pool, shown => shown.Count, (shown, count) => $"{count}/{shown.Capacity}");
+
     internal bool HasExpired => pool.Profile.LifetimeSettings.LimitLifetime && Clock.UnscaledTime >= ExpirationTime;
 
     /// <summary>An item was handed out.</summary>

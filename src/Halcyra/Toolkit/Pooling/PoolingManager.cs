@@ -1,5 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using Runtime.Ui;
 
 namespace Halcyra.Toolkit;
 
@@ -12,7 +11,8 @@ public sealed class PoolingManager : Manager<PoolingManager>
 
     const string RootName = "Pools";
 
-    static readonly BoolConVar enableDebugging = new("pool_debug", false, "Toggles pooling debugging.");
+    static readonly BoolConVar enableDebugging =
+        new("pool_debug", false, "Toggles pooling debugging.", onChanged: (_, _) => Instance.OrNull()?.ShowWatches());
     static int lastFreeId;
 
     /// <summary>Takes back all items of lasting pools when the scene changes.</summary>
@@ -20,6 +20,7 @@ public sealed class PoolingManager : Manager<PoolingManager>
 
     readonly LinkedList<PoolRecord> pools = [];
     readonly Dictionary<int, PoolRecord> hashedPools = [];
+    readonly WatchGroup debugWatchGroup = new("Pooling");
     Transform? persistentPoolRoot, transientPoolRoot;
     double lastPoolDisposalCheck;
 
@@ -52,6 +53,7 @@ public sealed class PoolingManager : Manager<PoolingManager>
         }
         pool.Record = hashedPools[pool.Id] = new(pool);
         pools.AddLast(pool.Record);
+        debugWatchGroup.AddWatch(pool.Record.DebugWatch);
         pool.OnDisposed += RemovePool;
         OnPoolAdded.InvokeEach(pool);
     }
@@ -84,7 +86,13 @@ public sealed class PoolingManager : Manager<PoolingManager>
         return pool is not null;
     }
 
-    protected override void AwakeManager() => Scenes.Leaving += OnScenePreActivation;
+    protected override void AwakeManager()
+    {
+        Scenes.Leaving += OnScenePreActivation;
+        ShowWatches();
+    }
+
+    void ShowWatches() => debugWatchGroup.Parent = enableDebugging ? WatchModule.Instance.RootGroup : null;
 
     /// <summary>Ends the pools of the old scene, whose items went with it. The new one may have made some already.</summary>
     protected override void OnSceneChanged()
@@ -103,7 +111,6 @@ public sealed class PoolingManager : Manager<PoolingManager>
             var (pool, next) = (node.Value.Pool, node.Next); // A pool may end in its update.
             if (checksLifetimes && node.Value.HasExpired) RemovePool(pool);
             else if (pool.RequiresUpdates && !pool.IsDisposed) pool.Update();
-            if (enableDebugging) DebugText.Show($"({(pool.Profile.PersistThroughSceneChanges ? 'P' : 'T')}) {pool.Name}: {pool.Count}/{pool.Capacity}");
             node = next;
         }
     }
@@ -111,6 +118,7 @@ public sealed class PoolingManager : Manager<PoolingManager>
     protected override void OnRemoved()
     {
         Scenes.Leaving -= OnScenePreActivation;
+        debugWatchGroup.Parent = null;
         base.OnRemoved();
     }
 
@@ -128,6 +136,7 @@ public sealed class PoolingManager : Manager<PoolingManager>
         pool.Record = null;
         pool.OnDisposed -= RemovePool;
         pools.Remove(record);
+        record.DebugWatch.Remove();
         if (hashedPools.GetValueOrDefault(pool.Id) == record) hashedPools.Remove(pool.Id);
         OnPoolRemoved.InvokeEach(pool);
     }

@@ -1,7 +1,9 @@
 using System.Numerics;
 using Brakka.Garage;
 using Brakka.Rules;
+using Halcyra.Sessions;
 using Halcyra.World;
+using Runtime.Physics;
 
 namespace Brakka.World;
 
@@ -54,10 +56,15 @@ public partial class BrakkaCar : Car, IDatabaseRecord
         NoteRepositioning();
     }
 
+    /// <summary>On the host: has the owner put it there, where it can fall and turn but not drive away.</summary>
+    public void FreezeMove(Vector3 position, Quaternion rotation) =>
+        HcNetworkIdentity.SendMessageToOwner(FreezeMoveMessage.Id, new FreezeMoveMessage { Position = position, Rotation = rotation });
+
     protected override void OnCreate()
     {
         base.OnCreate();
         ResetNitro();
+        HcNetworkIdentity.RegisterHandler<FreezeMoveMessage>(FreezeMoveMessage.Id, AllowedSender.Server, OnFreezeMove);
     }
 
     protected override void AddVehicleComponents()
@@ -90,6 +97,18 @@ public partial class BrakkaCar : Car, IDatabaseRecord
         base.PhysicsTick();
         NoteVelocity();
         UpdateStuck();
+    }
+
+    void OnFreezeMove(FreezeMoveMessage message)
+    {
+        Move(message.Position, message.Rotation);
+        StartRoutine(Freeze());
+    }
+
+    IEnumerator<Wait> Freeze()
+    {
+        yield return Wait.PhysicsStep;
+        Rigidbody!.Locks = MotionLocks.PositionX | MotionLocks.PositionZ;
     }
 
     protected override void OnDeathInternal(DamageEvent damage)

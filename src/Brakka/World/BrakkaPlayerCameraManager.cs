@@ -1,5 +1,6 @@
 using System.Numerics;
 using Brakka.Rules;
+using Brakka.Storage;
 using Halcyra.Menus;
 using Halcyra.World;
 
@@ -17,8 +18,15 @@ public sealed class BrakkaPlayerCameraManager : PlayerCameraManager
     double lastShakeTime = double.MinValue;
     bool isFadingScreen;
 
-    /// <summary>From where the player of this device looks at his cars.</summary>
-    public static CameraViewpoint PreferredViewpoint { get; set; } = CameraViewpoint.ThirdPerson;
+    /// <summary>From where the player of this device looks at his cars. His profile keeps it.</summary>
+    public static CameraViewpoint PreferredViewpoint
+    {
+        get => BrakkaPlayerProfile.Instance?.CameraViewpoint ?? CameraViewpoint.ThirdPerson;
+        set
+        {
+            if (BrakkaPlayerProfile.Instance is { } profile) profile.CameraViewpoint = value;
+        }
+    }
 
     /// <summary>It shows a new car now, or the same elsewhere.</summary>
     public event Action? OnCarChanged;

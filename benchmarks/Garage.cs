@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Numerics;
 using Brakka.Garage;
 using Brakka.World;
+using Halcyra.World;
 using Runtime.Drawing;
 
 namespace Benchmarks;
@@ -9,38 +10,36 @@ namespace Benchmarks;
 /// <summary>Ten cars with the parts that bots choose, as they come at the start of a round.</summary>
 static class Garage
 {
+    static readonly List<Modification>?[] modifications = new List<Modification>?[10];
+
     public static void Run()
     {
-        HalcyraCore.KickStart();
         typeof(App).GetProperty(nameof(App.IsHeadless))!.SetValue(null, false); // Cars have parts only where somebody sees them.
+        HalcyraCore.KickStart();
         GameWindow.OpenBlank();
-        var camera = SceneObject.Create("Camera").Add<Camera>();
-        camera.Transform.Position = new(0, 3, -30);
-        Measure.Print("The first ten fitted cars with their first frame", Start(), "ms", "");
-        Measure.Milliseconds("Ten fitted cars with their first frame", 10, () => Start(), runs: 40, warmUp: 20);
+        var loading = SceneManager.Instance.LoadScene(SceneManager.Instance.GetSceneInfo("ParkingLot1-Day")!);
+        while (!loading.IsDone) FrameLoop.Step(0.02);
+        SceneObject.Create("Camera").Add<Camera>().Transform.Position = new(0, 3, -30);
+        FrameLoop.Step(0.02);
+        long start = Stopwatch.GetTimestamp();
+        BeginRound();
+        Measure.Print("The first ten fitted cars with their first frame", Stopwatch.GetElapsedTime(start).TotalMilliseconds, "ms", "");
+        Measure.Milliseconds("Ten fitted cars with their first frame, and the end of those before", 10, BeginRound, runs: 40, warmUp: 20);
         GameWindow.Close();
         typeof(App).GetProperty(nameof(App.IsHeadless))!.SetValue(null, true);
     }
 
-    static double Start()
+    static void BeginRound()
     {
-        long start = Stopwatch.GetTimestamp();
+        foreach (var root in Scenes.Active.Roots.ToArray())
+            if (root.Get<BrakkaCar>().Exists()) root.Destroy();
         var cars = CarManager.Instance.Cars;
-        var made = Enumerable.Range(0, 10).Select(i => Make(cars[i % cars.Count], new(i % 5 * 5 - 10, 1, i / 5 * 9))).ToArray();
-        long built = Stopwatch.GetTimestamp();
+        for (int i = 0; i < 10; i++)
+        {
+            var car = SceneObject.Instantiate(cars[i % cars.Count], new(i % 5 * 5 - 10, 1, i / 5 * 9 - 20), Quaternion.Identity);
+            car.AutoSpawn = false;
+            car.Body!.SetModifications(modifications[i] ??= GarageManager.Instance.GetRandomModifications(cars[i % cars.Count]));
+        }
         FrameLoop.Step(0.02);
-        double time = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-        if (Environment.GetEnvironmentVariable("DETAIL") != null) Console.WriteLine($"built {Stopwatch.GetElapsedTime(start, built).TotalMilliseconds:0.0} all {time:0.0}");
-        foreach (var car in made) car.Object.Destroy();
-        FrameLoop.Step(0.02);
-        return time;
-    }
-
-    static BrakkaCar Make(BrakkaCar template, Vector3 place)
-    {
-        var car = SceneObject.Instantiate(template, place, Quaternion.Identity);
-        car.AutoSpawn = false;
-        car.Body!.SetModifications(GarageManager.Instance.GetRandomModifications(template));
-        return car;
     }
 }

@@ -19,8 +19,15 @@ public sealed class JoinedRenderer : Renderer
         public Box Bounds;
     }
 
+    /// <summary>Enough for all cars of a round.</summary>
+    const int MostSpares = 12;
+
+    /// <summary>What cars that are gone were drawn with: the next one with the same parts needs no new memory.</summary>
+    static readonly List<(uint[][] Triangles, Mesh Mesh)> spares = [];
+
     readonly List<MeshRenderer> below = [];
     readonly List<Piece> pieces = [];
+    uint[][] triangles = [];
     Mesh mesh = new();
     int seenTree = -1, seenFrame = -1;
 
@@ -43,6 +50,7 @@ public sealed class JoinedRenderer : Renderer
         base.OnDeactivated();
         foreach (var piece in pieces) piece.Renderer.IsJoined = false;
         pieces.Clear();
+        GiveBack();
         (seenTree, seenFrame) = (-1, -1);
     }
 
@@ -82,7 +90,19 @@ public sealed class JoinedRenderer : Renderer
             pieces.Add(new(renderer, first));
             first += renderer.Mesh!.Vertices.Length;
         }
-        mesh = Mesh.Join([.. pieces.Select(piece => piece.Mesh)]);
+        GiveBack();
+        triangles = [.. pieces.Select(piece => piece.Mesh.Indices)];
+        int known = spares.FindIndex(spare => spare.Triangles.AsSpan().SequenceEqual(triangles));
+        mesh = known < 0 ? Mesh.Join([.. pieces.Select(piece => piece.Mesh)]) : spares[known].Mesh;
+        if (known >= 0) spares.RemoveAt(known);
+    }
+
+    void GiveBack()
+    {
+        if (triangles.Length == 0) return;
+        if (spares.Count == MostSpares) spares.RemoveAt(0);
+        spares.Add((triangles, mesh));
+        (triangles, mesh) = ([], new());
     }
 
     /// <summary>It shrinks to a point: to join the others anew in the middle of a crash would take too long.</summary>

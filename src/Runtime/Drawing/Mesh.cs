@@ -109,25 +109,24 @@ public sealed class Mesh : DataAsset
         NoteChange(0, Vertices.Length);
     }
 
-    /// <summary>Room for several meshes, one after another. Their vertices are still to be written.</summary>
-    internal static Mesh Join(IReadOnlyList<Mesh> pieces)
-    {
-        return new(new Vertex[pieces.Sum(piece => piece.Vertices.Length)], All(piece => piece.Indices))
+    /// <summary>Room for several meshes, one after another. Their vertices are still to be written, each one.</summary>
+    internal static Mesh Join(IReadOnlyList<Mesh> pieces) =>
+        new(GC.AllocateUninitializedArray<Vertex>(pieces.Sum(piece => piece.Vertices.Length)), JoinIndices(pieces, piece => piece.Indices))
         {
-            coarseIndices = All(piece => piece.CoarseIndices), shadowIndices = All(piece => piece.ShadowIndices),
+            coarseIndices = JoinIndices(pieces, piece => piece.CoarseIndices), shadowIndices = JoinIndices(pieces, piece => piece.ShadowIndices),
         };
 
-        uint[] All(Func<Mesh, uint[]> indicesOf)
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)] // Ten cars come at once when a round begins.
+    static uint[] JoinIndices(IReadOnlyList<Mesh> pieces, Func<Mesh, uint[]> indicesOf)
+    {
+        uint[] joined = GC.AllocateUninitializedArray<uint>(pieces.Sum(piece => indicesOf(piece).Length));
+        var (first, at) = (0u, 0);
+        foreach (var piece in pieces)
         {
-            uint first = 0;
-            var joined = new List<uint>();
-            foreach (var piece in pieces)
-            {
-                foreach (uint index in indicesOf(piece)) joined.Add(first + index);
-                first += (uint)piece.Vertices.Length;
-            }
-            return [.. joined];
+            foreach (uint index in indicesOf(piece)) joined[at++] = first + index;
+            first += (uint)piece.Vertices.Length;
         }
+        return joined;
     }
 
     void NoteChange(int first, int count)

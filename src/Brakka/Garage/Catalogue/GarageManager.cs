@@ -42,6 +42,7 @@ public partial class GarageManager : Manager<GarageManager>
         LoadModifications();
         SellModifications();
         PlayerProfileManager.BindProfileLoaded<PlayerProfile>(OnProfileLoaded);
+        CarRehearsal.Plan();
     }
 
     public Modification? GetModificationTemplate(int numId) => modificationsByNumId.GetValueOrDefault(numId);

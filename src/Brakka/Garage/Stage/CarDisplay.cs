@@ -108,7 +108,7 @@ public sealed class CarDisplay : Component
     }
 
     /// <summary>Before its start, which would let it join a match.</summary>
-    static void Isolate(BrakkaCar car)
+    internal static void Isolate(BrakkaCar car)
     {
         car.AutoSpawn = false;
         GameState.Instance.OrNull()?.UnregisterPawn(car);

@@ -21,6 +21,9 @@ public class SceneManager : Manager<SceneManager>
     /// <summary>The change under way. A newer one takes its place: nobody shall end up where he no longer wants to go.</summary>
     (Routine Routine, SceneLoadCommand Command)? current;
 
+    /// <summary>The player waits for a scene: now is the time to get ready what it will need, in steps so that the wait can be seen to pass.</summary>
+    public static event Func<SceneInfo, IEnumerator<Wait>>? OnPreparation;
+
     /// <summary>A loaded scene is about to take over.</summary>
     public static event Action<SceneInfo>? OnScenePreActivation;
 
@@ -160,6 +163,7 @@ public class SceneManager : Manager<SceneManager>
             MenuManager.ActivateMenu<LoadingScreenMenu>().OrNull()?.SetSceneLoadCommand(command);
         }
         if (command.UnloadUnusedAssets) Assets.FreeUnused();
+        foreach (var prepare in Delegate.EnumerateInvocationList(OnPreparation)) yield return Wait.For(prepare(command.SceneInfo));
         command.OnScenePreActivation += OnScenePreActivationInternal;
         yield return Wait.For(command.LoadScene());
         sceneLoadCommands.Add(command);

@@ -87,7 +87,7 @@ void Play(DriveScript script)
     float limit = Option("--speed") is { } speed ? float.Parse(speed, CultureInfo.InvariantCulture) : float.PositiveInfinity;
     car.Object.Add<Driver>().Controls = () => Limited(script.At((float)Clock.Time - Clock.PhysicsStep), car.SignedSpeedKmh, limit);
     if (Option("--from") is { } side) camera.Object.Add<Onlooker>().Watch(car, float.Parse(side, CultureInfo.InvariantCulture));
-    else car.Get<ChaseCamera>()!.Take(camera);
+    else DriverView.Show(car, camera);
     using var telemetry = Option("--telemetry") is { } path ? new Telemetry(path) : null;
     while (Clock.Time < script.Length - 0.001)
     {

@@ -39,7 +39,7 @@ public sealed class TestDrive : Component
     {
         car.OrNull()?.Object.Destroy();
         car = SceneObject.Instantiate(Cars[chosen++ % Cars.Length], position, rotation);
-        if (Camera.Exists()) car.Get<ChaseCamera>()!.Take(Camera);
+        if (Camera.Exists()) DriverView.Show(car, Camera);
     }
 
     void PutOnWheels()

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halcyra.World;
+using ProvingGround;
 using Runtime.Drawing;
 using Runtime.Sound;
 
@@ -75,7 +76,7 @@ public class CarEffectTests : DrivingTest
         var camera = SceneObject.Create("Camera").Add<Camera>();
         Drive("Crumb", start, drive, time =>
         {
-            if (time < 0.03f) car.Get<ChaseCamera>()!.Take(camera);
+            if (time < 0.03f) DriverView.Show(car, camera);
             var seen = camera.WorldToViewport(car.Transform.Position + Vector3.UnitY);
             if (time > 0.1f) Assert.True(seen is { X: > 0.25f and < 0.75f, Y: > 0.1f and < 0.9f, Z: > 3 and < 12 }, $"after {time} s it is at {seen}");
         });
@@ -91,7 +92,7 @@ public class CarEffectTests : DrivingTest
         {
             if (time < 0.03f)
             {
-                car.Get<ChaseCamera>()!.Take(camera);
+                DriverView.Show(car, camera);
                 car.OnHit += _ => isHit = true;
             }
             float tilt = MathF.Abs(camera.Transform.Right.Y);

@@ -80,18 +80,16 @@ for folder, motor in (('Car/Engine', V8), ('Car/EngineSmall', BUZZER), ('Car/Eng
 
 @sound('Car/Screech', -20, loop=True)
 def screech(r):
+    """Rubber that sticks and slips: each tread block lets go a little earlier or later than the last."""
     n = len(clock(3.0))
-    t = np.arange(n) / SR
-    squeal = np.zeros(n)
-    bend = 1 + 0.035 * wander(r, n, 3)                       # all partials slide together
-    for hz, gain in ((870, 1.0), (1130, 0.8), (1490, 0.45), (2010, 0.25)):
-        phase = hz * np.cumsum(bend) / SR
-        phase *= round(phase[-1]) / phase[-1]                 # whole turns: the loop closes
-        a, b = (filt(r.standard_normal(n), low(28)) for _ in range(2))
-        squeal += gain * (a * np.cos(2 * np.pi * phase) + b * np.sin(2 * np.pi * phase)) / a.std()
-    squeal = drive(squeal, 2.0)
-    rubber = filt(noise(r, n, -3), high(300), low(3500)) * (1 + 0.5 * wander(r, n, 25))
-    return filt(unit(squeal) + 0.4 * unit(rubber), high(250), low(6500))
+    slips = np.zeros(n)
+    pace = 620 * (1 + 0.16 * wander(r, n, 5))                 # how often, in hertz
+    turns = np.cumsum(pace) / SR
+    for at in np.searchsorted(turns, np.arange(int(turns[-1])) + 0.22 * r.standard_normal(int(turns[-1]))) % n:
+        slips[at] += r.uniform(0.3, 1)
+    squeal = drive(strike(slips - slips.mean(), body(r, 700, 3600, 16, 0.035, -3)), 1.5)
+    rubber = filt(noise(r, n, -3), high(350), peak(900, 1, 2.5), low(3000)) * (1 + 0.5 * wander(r, n, 25))
+    return filt((unit(squeal) + 0.9 * unit(rubber)) * (1 + 0.2 * wander(r, n, 9)), high(280), low(5200))
 
 
 @sound('Car/Rolling', -24, loop=True)
@@ -143,11 +141,11 @@ def crash(r, seconds, weight):
     return room(r, blow(drive(out, 1.5 + 1.5 * weight)), 0.4 + 0.5 * weight, 0.12, 3500)
 
 
-@sound('FX/Knock', -20, takes=4)
+@sound('Car/Crash/Knock', -20, takes=4)
 def crash_light(r): return crash(r, 1.2, 0.15)
 
 
-@sound('Car/Crash/Crash', -16, takes=6)                      # cars play any clip of this folder
+@sound('Car/Crash/Crash', -16, takes=6)
 def crash_medium(r): return crash(r, 2.2, r.uniform(0.4, 0.65))
 
 
@@ -160,7 +158,7 @@ def prop_collision(r):
     return unit(hollow) + 0.6 * unit(knock)
 
 
-@sound('FX/HeavyImpact', -13, takes=4)
+@sound('Car/Crash/Smash', -14, takes=4)
 def crash_heavy(r): return notes(3.0, (0, unit(crash(r, 3.0, 1.0)), 1), (0.05, unit(glass(r)), 0.2))
 
 
@@ -170,6 +168,55 @@ def scrape(r):
     grip = np.maximum(0, r.standard_normal(n)) ** 4 * (2.2 + wander(r, n, 14)) ** 2    # stick and slip
     sheet = strike(grip - grip.mean(), body(r, 420, 7000, 50, 0.16, -2))
     return filt(unit(sheet) + 0.08 * unit(filt(noise(r, n), band(2600, 0.8))), high(200), low(8000))
+
+
+@sound('Car/Clatter', -19, takes=3)
+def clatter(r):
+    """A part falls off and comes to rest on the ground."""
+    out, at, gap = np.zeros(len(clock(1.8))), 0.0, 0.26
+    sheet = unit(body(r, r.uniform(330, 460), 5600, 22, 0.28, -3))
+    for k in range(6):
+        put(out, at, sheet, 0.72 ** k)
+        put(out, at, unit(body(r, 900, 6500, 9, 0.08, -2)), 0.5 * 0.72 ** k)
+        at, gap = at + gap * r.uniform(0.85, 1.15), gap * 0.68
+    return out
+
+
+@sound('Car/Rattle', -24, loop=True)
+def rattle(r):
+    """A loose part knocks against the body."""
+    n = len(clock(3.0))
+    knocks, at = np.zeros(n), 0.0
+    while at < 2.95:
+        put(knocks, at, r.standard_normal(50) * np.exp(-np.arange(50) / 12), r.uniform(0.2, 1))
+        at += r.uniform(0.035, 0.16)
+    return filt(strike(knocks - knocks.mean(), body(r, 360, 5200, 20, 0.11, -3)), high(180), low(6000))
+
+
+@sound('Car/Landing', -18, takes=3)
+def landing(r):
+    """Springs take the weight, and everything on them shakes."""
+    n = len(clock(1.1))
+    t = np.arange(n) / SR
+    thud = tone(58 + 70 * np.exp(-t / 0.03), n) * np.exp(-t / 0.09)
+    tyres = filt(noise(r, n, -3) * np.exp(-t / 0.05), band(210, 0.7))
+    shake = strike(hits(r, n, 14, 0.1, 0.4), body(r, 300, 4200, 18, 0.12, -4))
+    return blow(drive(unit(thud) + 0.7 * unit(tyres) + 0.3 * unit(shake), 1.3))
+
+
+@sound('Car/Shift', -25, takes=3)
+def shift(r):
+    """The clutch, the lever, and the next gear takes hold."""
+    lever = unit(body(r, r.uniform(520, 700), 3800, 10, 0.05, -4))
+    return notes(0.5, (0, lever, 0.7), (0.07, lever, 1), (0.075, tone(95, 4410) * np.exp(-np.arange(4410) / SR / 0.025), 0.9))
+
+
+@sound('Car/Alarm', -21)
+def alarm(r):
+    """Little is left of this car."""
+    t = clock(0.16)
+    beep = np.sign(np.sin(2 * np.pi * 830 * t)) * np.minimum(1, np.minimum(t, 0.16 - t) / 0.004)
+    return filt(notes(0.9, (0, beep, 1), (0.24, beep, 1), (0.48, beep, 1)), high(500), low(2600))
 
 
 @sound('FX/Glass', -20, takes=3)
@@ -206,7 +253,6 @@ def nitro_ignite(r):
     return unit(bang) + unit(rush)
 
 
-@sound('FX/Explosion', -13, takes=3)
 def explosion(r):
     n = len(clock(4.0))
     t = np.arange(n) / SR
@@ -217,7 +263,7 @@ def explosion(r):
     return room(r, blow(unit(drive(out, 2.5))) + 0.12 * unit(rubble), 1.8, 0.3, 2000)
 
 
-@sound('Car/Wreck', -13)
+@sound('Car/Wreck', -13, takes=3)
 def wreck(r):
     return notes(4.5, (0, unit(crash(r, 3.0, 1.0)), 0.9), (0.09, unit(explosion(r)), 1), (0.25, unit(glass(r)), 0.15))
 
@@ -262,6 +308,40 @@ def ui_countdown(r): return notes(0.35, (0, bell(440, 0.3, 1.5), 1), (0, bell(88
 def ui_go(r): return notes(0.9, *[(0, bell(hz, 0.85, 1.5), 1) for hz in (440, 659.3, 880)])
 
 
+def sweep(r, seconds, start, end):
+    """Air that a sheet moves as it slides."""
+    n = len(clock(seconds))
+    t = np.arange(n) / n
+    out = sum(filt(noise(r, n), band(start * (end / start) ** k, 1.5)) * np.exp(-((t - 0.15 - 0.5 * k) / 0.2) ** 2) for k in np.linspace(0, 1, 6))
+    return out * np.minimum(1, 40 * np.minimum(t, 1 - t))
+
+
+@sound('UI/Open', -33)
+def ui_open(r): return unit(sweep(r, 0.3, 500, 2600))
+
+
+@sound('UI/Close', -34)
+def ui_close(r): return notes(0.3, (0, unit(sweep(r, 0.22, 2200, 450)), 1))
+
+
+@sound('UI/Slide', -36)
+def ui_slide(r): return notes(0.06, (0, body(r, 1900, 5200, 5, 0.015), 1))
+
+
+@sound('UI/Count', -32)
+def ui_count(r): return notes(0.1, (0, bell(1760, 0.06), 1))
+
+
+@sound('UI/Reward', -21)
+def ui_reward(r): return notes(1.5, (0, unit(sweep(r, 0.25, 400, 3000)), 0.15), *[(0.1 + 0.06 * k, bell(hz, 1.1), 0.8) for k, hz in enumerate((659.3, 880, 1318.5))])
+
+
+@sound('UI/MatchFound', -18)
+def ui_match_found(r):
+    horn = blare(r, (220, 330), 0.28)
+    return notes(1.7, (0, horn, 0.8), (0.34, horn, 0.8), (0.68, blare(r, (293.7, 440), 0.7), 1))
+
+
 @sound('UI/Coin', -23)
 def ui_coin(r): return notes(0.6, (0, bell(987.8, 0.12), 0.9), (0.065, bell(1318.5, 0.5), 1))
 
@@ -281,6 +361,64 @@ def ui_sold(r):
     """A till: the drawer springs open, then it rings."""
     drawer = filt(noise(r, len(clock(0.09))) * np.exp(-clock(0.09) / 0.02), band(1800, 1.2))
     return notes(1.2, (0, unit(drawer), 0.25), (0.07, unit(body(r, 900, 5200, 8, 0.10)), 0.3), (0.12, bell(1760, 1.0, 1.6), 0.8), (0.12, bell(2637, 0.8), 0.4))
+
+
+# ---- The match -------------------------------------------------------------------------------
+
+def blare(r, tones, seconds):
+    """Air horns on a pole."""
+    t = clock(seconds)
+    shape = np.minimum(1, t / 0.03) * np.clip((seconds - t) / 0.08, 0, 1)
+    reed = sum(2 * ((hz * (1 - 0.04 * np.exp(-t / 0.04)) * t + r.rand()) % 1) - 1 for hz in tones for hz in (hz, hz * 1.004))
+    return unit(filt(reed * shape, high(180), peak(1100, 1, 2.5), low(3600)))
+
+
+@sound('Match/Horn', -14)
+def horn(r): return room(r, notes(3.2, (0, blare(r, (233.1, 293.7, 349.2), 1.7), 1)), 1.6, 0.35, 3000)
+
+
+@sound('Match/Tick', -24)
+def last_seconds(r): return notes(0.3, (0, bell(587.3, 0.22, 2), 1), (0, body(r, 1400, 5000, 5, 0.03), 0.6))
+
+
+@sound('Match/Win', -17)
+def win(r):
+    run = [(0.13 * k, blare(r, (hz, 1.5 * hz), 0.16 if k < 3 else 1.2), 0.8) for k, hz in enumerate((220, 277.2, 329.6, 440))]
+    return room(r, notes(3.0, *run, (0.39, bell(1760, 1.8), 0.4)), 1.3, 0.3)
+
+
+@sound('Match/Loss', -20)
+def loss(r): return room(r, notes(2.8, *[(0.3 * k, blare(r, (hz,), 0.28 if k < 3 else 0.9), 0.8) for k, hz in enumerate((220, 207.7, 196, 174.6))]), 1.2, 0.25, 2500)
+
+
+@sound('Match/FlagTaken', -19)
+def flag_taken(r): return notes(1.0, (0, blare(r, (329.6,), 0.12), 0.8), (0.13, blare(r, (440, 659.3), 0.4), 1), (0, flutter(r, 0.7), 0.3))
+
+
+@sound('Match/FlagLost', -20)
+def flag_lost(r): return notes(1.0, (0, blare(r, (440,), 0.12), 0.8), (0.13, blare(r, (293.7,), 0.4), 1), (0, flutter(r, 0.7), 0.3))
+
+
+@sound('Match/FlagReturned', -22)
+def flag_returned(r): return notes(1.2, (0, bell(659.3, 0.7), 0.8), (0.15, bell(440, 0.9), 1), (0, flutter(r, 0.7), 0.2))
+
+
+def flutter(r, seconds):
+    """Cloth in the wind."""
+    t = clock(seconds)
+    return unit(filt(noise(r, len(t), -3), band(900, 0.5)) * np.maximum(0, np.sin(2 * np.pi * 13 * t)) ** 3 * (1 - t / seconds))
+
+
+@sound('Match/Checkpoint', -22)
+def checkpoint(r): return notes(0.7, (0, bell(880, 0.4), 0.8), (0.07, bell(1174.7, 0.5), 1))
+
+
+@sound('Match/Lap', -20)
+def lap(r): return notes(1.3, *[(0.09 * k, bell(hz, 0.8, 1.5), 0.8) for k, hz in enumerate((880, 1174.7, 1480))])
+
+
+@sound('Match/Finish', -17)
+def finish(r): return room(r, notes(2.4, *[(0.1 * k, bell(hz, 1.2, 1.5), 0.8) for k, hz in enumerate((587.3, 880, 1174.7, 1760))], (0.3, blare(r, (293.7, 440), 0.9), 0.7)), 1.2, 0.25)
 
 
 # ---- The workshop ---------------------------------------------------------------------------
@@ -328,29 +466,54 @@ def fitted(r):
 
 # ---- Crowd and bowling ----------------------------------------------------------------------
 
-@sound('Ambience/Cheer', -17)
-def cheer(r):
-    n = len(clock(4.5))
+VOWELS = {'ah': (730, 1150, 2500), 'oh': (600, 950, 2400), 'eh': (560, 1750, 2500)}
+
+
+def people(r, seconds, count, lengths, tune, starts, vowels=('ah', 'oh', 'eh')):
+    """Many throats. tune: the pitch of a voice over its time, 0 to 1; starts: when one begins."""
+    n = len(clock(seconds))
     out = np.zeros(n)
-    for f1, f2, f3 in ((730, 1150, 2500), (600, 950, 2400), (560, 1750, 2500)):     # "ah", "oh", "eh"
+    for vowel in vowels:
         group = np.zeros(n)
-        for k in range(22):
-            length = r.uniform(1.2, 3.0)
+        for k in range(count):
+            length = r.uniform(*lengths)
             t = clock(length)
-            u = t / length
-            hz = r.uniform(170, 420) * (0.8 + 0.35 * np.sin(np.pi * np.minimum(1, 1.3 * u)))    # rises and falls
+            hz = r.uniform(170, 420) * tune(t / length)
             hz *= 1 + 0.015 * np.sin(2 * np.pi * r.uniform(4, 7) * t)
             phase = np.cumsum(hz) / SR + r.rand()
-            voice = (2 * (phase % 1) - 1 + 0.4 * r.standard_normal(len(t))) * np.sin(np.pi * u ** 0.6) ** 1.2
-            put(group, r.exponential(0.35) % 1.4 if k else 0, voice, r.uniform(0.3, 1))
+            voice = (2 * (phase % 1) - 1 + 0.4 * r.standard_normal(len(t))) * np.sin(np.pi * (t / length) ** 0.6) ** 1.2
+            put(group, starts(k), voice, r.uniform(0.3, 1))
+        f1, f2, f3 = VOWELS[vowel]
         out += filt(group, lambda f: band(f1, 6)(f) + 0.6 * band(f2, 9)(f) + 0.25 * band(f3, 10)(f))
+    return unit(out)
+
+
+@sound('Ambience/Crowd', -29, loop=True)
+def crowd(r):
+    """They talk, and now and then somebody shouts."""
+    talk = people(r, 9.0, 150, (0.15, 0.5), lambda u: 0.7 * (1 + 0.1 * np.sin(6 * u)), lambda k: r.uniform(0, 9))
+    shouts = people(r, 9.0, 4, (0.5, 1.1), lambda u: 1 + 0.4 * np.sin(np.pi * u), lambda k: r.uniform(0, 9))
+    murmur = filt(noise(r, len(talk), -3), band(450, 0.6)) * (1 + 0.3 * wander(r, len(talk), 3))
+    return filt(talk + 0.22 * shouts + 0.35 * unit(murmur), low(2600))
+
+
+@sound('Ambience/Cheer', -17, takes=3)
+def cheer(r):
+    n = len(clock(4.5))
+    out = people(r, 4.5, 22, (1.2, 3.0), lambda u: 0.8 + 0.35 * np.sin(np.pi * np.minimum(1, 1.3 * u)), lambda k: r.exponential(0.35) % 1.4 if k else 0)
     claps = np.zeros(n)
     for _ in range(900):
         at = r.uniform(0.2, 4.2)
         put(claps, at, r.standard_normal(300) * np.exp(-np.arange(300) / 60), r.rand() * np.sin(np.pi * at / 4.4))
-    claps = filt(claps, band(1400, 1))
-    out = unit(out) + 0.4 * unit(claps)
+    out = out + 0.4 * unit(filt(claps, band(1400, 1)))
     return room(r, out * np.minimum(1, (4.5 - np.arange(n) / SR) / 1.5), 1.4, 0.5, 3000)
+
+
+@sound('Ambience/Gasp', -19, takes=2)
+def gasp(r):
+    """Somebody goes over the edge: "ooh"."""
+    out = people(r, 2.6, 30, (0.9, 1.6), lambda u: 1.15 - 0.45 * u, lambda k: r.exponential(0.08) % 0.4 if k else 0, ('oh', 'oh'))
+    return room(r, out, 1.2, 0.4, 2400)
 
 
 def pin(r): return body(r, r.uniform(520, 700), 5200, 9, r.uniform(0.07, 0.12), -4)

@@ -172,4 +172,42 @@ def menu():
                   'answer': (0.3, -0.35, 0.8)}, 0.6, rng('menu'))
 
 
-SONGS = {'Music/Arena': (arena, -22), 'Music/Menu': (menu, -21)}
+def brawl():
+    """The second song of the arenas: slower and heavier, in the same key."""
+    s = Song(120, 32)
+    riff, chorus, rest = 'Am Am C D Am Am F E', 'F C G Am F C E Am', 'Dm Dm Am Am F F E E'
+    for bar, name in enumerate(' '.join((riff, chorus, rest, chorus)).split()):
+        part, root, notes = bar // 8, chord(name)[0], chord(name)
+        last = bar % 8 == 7
+        s.drums(bar, kick='x.....x.x.......' if part == 2 else 'x..x....x.xx....', hat='x.x.x.x.x.x.x.x.' if part % 2 else 'x...o...x...o...',
+                snare='....x..x..xxxxxx' if last else '....x.......x..o', open='......x.......x.' if part == 3 else '')
+        s.rhythm('bass', bass, bar, [root - 12, root - 12, root - 5, root], 'x--x--x-x--x--x-')
+        if part != 2: s.rhythm('guitar', guitar, bar, [40 + (root - 40) % 12], 'x--x--x---x-x-x-' if part == 0 else 'x-------x---x---')
+        else: s.rhythm('pluck', pluck, bar, [notes[0] + 12, notes[1] + 12, notes[2] + 12, notes[1] + 24], 'x.x.xx.xx.x.xx.x')
+        if part == 3: s.rhythm('pluck', pluck, bar, [notes[2] + 12, notes[0] + 24], 'x.x.x.x.x.x.x.x.')
+        if bar % 8 == 0: s.drums(bar, cymbal='x')
+    for bar in (8, 24):
+        s.tune('lead', lead, bar, '''A4 - - C5 - - D5 -  E5 - - - - - D5 -  D5 - - B4 - - G4 -  A4 - - - - - . .
+                                     A4 - - C5 - - D5 -  E5 - - G5 - - E5 -  G#5 - - - E5 - - -  A5 - - - - - . .''')
+    s.tracks['guitar'] = filt(drive(s.tracks['guitar'], 11), high(80), peak(1800, 0.8, 2), low(5500, 2))
+    s.duck(0.5, ('bass', 'guitar', 'pluck'))
+    return s.mix({'kick': (1.0, 0, 0), 'snare': (0.8, 0, 0.3), 'hat': (0.12, 0.3, 0), 'open': (0.12, 0.3, 0.1), 'cymbal': (0.2, -0.3, 0.3),
+                  'bass': (0.7, 0, 0), 'guitar': (0.55, 0.2, 0.1), 'pluck': (0.3, -0.4, 0.5), 'lead': (0.45, -0.05, 0.4)}, 0.5, rng('brawl'))
+
+
+def results():
+    """After the match, beside the podium."""
+    s = Song(112, 16)
+    for bar, name in enumerate('F G Am C F G C C Dm Em F G F G Am Am'.split()):
+        notes = chord(name)
+        for note in notes: s.rhythm('pad', pad, bar, [note + 12], 'x---------------')
+        s.rhythm('bass', bass, bar, [notes[0] - 12, notes[0] - 12, notes[2] - 12, notes[0]], 'x--x--x-x--x--x-')
+        s.rhythm('pluck', pluck, bar, [notes[0] + 12, notes[2] + 12, notes[1] + 24, notes[2] + 12], 'x.xx.xx.x.xx.xx.')
+        s.drums(bar, kick='x.......x.x.....', snare='....x.......x...', hat='x.o.x.o.x.o.x.oo', open='..............x.' if bar % 4 == 3 else '')
+    s.tune('lead', lead, 0, '''A4 - - C5 - - A4 -  B4 - - D5 - - B4 -  C5 - - E5 - - C5 -  E5 - - - G5 - - -
+                               A5 - - G5 - - E5 -  D5 - - E5 - - D5 -  C5 - - - - - - -  . . . . . . . .''')
+    return s.mix({'kick': (0.8, 0, 0), 'snare': (0.45, 0, 0.35), 'hat': (0.1, 0.3, 0.1), 'open': (0.1, 0.3, 0.1), 'bass': (0.6, 0, 0),
+                  'pad': (0.45, 0, 0.4), 'pluck': (0.35, 0.35, 0.6), 'lead': (0.38, -0.1, 0.5)}, 0.6, rng('results'))
+
+
+SONGS = {'Music/Arena': (arena, -22), 'Music/Brawl': (brawl, -22), 'Music/Menu': (menu, -21), 'Music/Results': (results, -21)}

@@ -7,7 +7,6 @@ using Runtime.Sound;
 namespace Brakka.Menus;
 
 /// <summary>Shows what the player has to see before the main menu, one after another, and then that. Each visit to the scene has a new one.</summary>
-[Needs(typeof(AudioCategorizer))]
 public class MainMenuManager : Manager<MainMenuManager>
 {
     public SoundClip[] MusicClips = [];
@@ -18,10 +17,7 @@ public class MainMenuManager : Manager<MainMenuManager>
 
     protected override void AwakeManager()
     {
-        if (MusicClips.Length == 0) return;
-        var music = Get<SoundSource>()!;
-        music.Clip = Chance.Pick(MusicClips);
-        music.Play();
+        if (MusicClips.Length > 0) MusicManager.Instance.Play(Chance.Pick(MusicClips));
     }
 
     /// <summary>In a lobby, which lies in the same scene, there is nothing to show.</summary>

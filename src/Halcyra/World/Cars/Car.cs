@@ -24,8 +24,14 @@ public class Car : Vehicle
     /// <summary>Radians per second squared, for each degree and for each radian per second that a slide goes too far.</summary>
     const float SpinBack = 0.15f, SpinBrake = 4;
 
+    /// <summary>Seconds.</summary>
+    const float ShortestFlight = 0.3f;
+
     protected float accelInput, brakeInput, handbrakeInput, steerInput;
-    float currentTorque, oldRotation;
+    float currentTorque, oldRotation, airTime, fallSpeed;
+
+    /// <summary>It was in the air, and comes down at so many metres per second.</summary>
+    public event Action<float>? OnLanded;
 
     public Wheel[] Wheels { get; set; } = [];
     public int TotalDriveWheels { get; set; }
@@ -97,6 +103,7 @@ public class Car : Vehicle
         AddDownForce();
         HelpOnWheels();
         UpdateWheelStats();
+        WatchLanding();
     }
 
     /// <summary>Reads what the driver wants. Without a driver the pedals stay as they are.</summary>
@@ -200,6 +207,20 @@ public class Car : Vehicle
             (wheel.ForwardSlip, wheel.SidewaysSlip) = (contact.ForwardSlip, contact.SidewaysSlip);
             wheel.IsSkidding = MathF.Abs(contact.SidewaysSlip) >= HandlingSystems.TractionControlSetup.SlipThreshold;
         }
+    }
+
+    /// <summary>A hop over a kerb is no flight.</summary>
+    void WatchLanding()
+    {
+        foreach (var wheel in Wheels)
+        {
+            if (!wheel.Collider.Contact.IsGrounded) continue;
+            if (airTime >= ShortestFlight) OnLanded.InvokeEach(fallSpeed);
+            airTime = 0;
+            return;
+        }
+        airTime += Clock.PhysicsStep;
+        fallSpeed = MathF.Max(-(Rigidbody.OrNull()?.Velocity.Y ?? 0), 0);
     }
 
     void CreateDriveSystem()

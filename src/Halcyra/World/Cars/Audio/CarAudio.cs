@@ -5,22 +5,19 @@ namespace Halcyra.World;
 
 public enum EngineAudioType { Simple, Advanced }
 
-/// <summary>What one hears of a car: engine, tyres and crashes.</summary>
-public class CarAudio : VehicleComponent
+/// <summary>What one hears of a car: engine, tyres, and what happens to its body.</summary>
+public partial class CarAudio : VehicleComponent
 {
     public EngineAudioType EngineAudioType;
     public SimpleEngineAudioProcessor SimpleEngineAudio = new();
     public AdvancedEngineAudioProcessor AdvancedEngineAudio = new();
 
     public SoundClip? TireScreechClip, TireContactClip;
-    public SoundClip[] CrashClips = [];
-    public float MaxTireScreechVolume = 0.5f, MaxTireContactVolume = 0.4f, CrashVolume = 1;
+    public float MaxTireScreechVolume = 0.5f, MaxTireContactVolume = 0.4f;
 
     /// <summary>The pitch of the screech wanders about in here, towards a new goal after each interval in seconds.</summary>
     public Vector2 TireScreechPitchRange = new(0.9f, 1.1f);
     public float TireScreechPitchUpdateInterval = 0.5f;
-
-    public Vector2 CrashPitchRange = new(0.9f, 1.1f);
 
     /// <summary>Metres from which on nothing is heard.</summary>
     public float MaxRolloffDistance = 500;
@@ -28,12 +25,9 @@ public class CarAudio : VehicleComponent
     public bool UseDoppler = true;
     public float DopplerLevel = 1;
 
-    /// <summary>The speed of a hit that is as loud as can be, in metres per second.</summary>
-    public float LoudestHit = 12;
-
     readonly List<SoundSource> engineAudioSources = [];
     Transform audioRoot = null!;
-    SoundSource? tireScreechSource, tireContactSource, crashSource;
+    SoundSource? tireScreechSource, tireContactSource;
     float currentTireScreechUpdateTime, targetTireScreechPitch = 1;
 
     public Car Car { get; private set; } = null!;
@@ -47,11 +41,11 @@ public class CarAudio : VehicleComponent
     public override void AwakeComponent()
     {
         Car = (Car)Vehicle;
-        Car.OnHit += PlayCrashSound;
         audioRoot = SceneObject.Create("Audio", Transform).Transform;
         EngineAudioProcessor = EngineAudioType == EngineAudioType.Simple ? SimpleEngineAudio : AdvancedEngineAudio;
         EngineAudioProcessor.Owner = this;
         CreateAudioSources();
+        ListenToBody();
     }
 
     public SoundSource AddAudioSource(SoundClip? clip, bool loop, string name)
@@ -94,7 +88,7 @@ public class CarAudio : VehicleComponent
     {
         tireScreechSource = AddAudioSource(TireScreechClip, loop: true, "TireScreech");
         tireContactSource = AddAudioSource(TireContactClip, loop: true, "TireContact");
-        crashSource = AddAudioSource(null, loop: false, "Crash");
+        CreateBodySources();
         EngineAudioProcessor.CreateAudioSources();
     }
 
@@ -109,6 +103,7 @@ public class CarAudio : VehicleComponent
         EngineAudioProcessor.UpdateSound();
         UpdateTireScreechSound();
         UpdateTireContactSound();
+        UpdateBodySounds();
     }
 
     protected virtual void UpdateTireScreechSound()
@@ -126,13 +121,6 @@ public class CarAudio : VehicleComponent
 
     /// <summary>Silent when it hardly rolls, full from 10 km/h on.</summary>
     protected virtual void UpdateTireContactSound() => tireContactSource!.Volume = MaxTireContactVolume * Maths.InverseLerp(1, 10, Car.AbsSpeedKmh);
-
-    protected virtual void PlayCrashSound(CollisionDamageEvent hit)
-    {
-        if (CrashClips.Length == 0) return;
-        crashSource!.Pitch = Chance.Float(CrashPitchRange.X, CrashPitchRange.Y);
-        crashSource.PlayOnce(Chance.Pick(CrashClips), CrashVolume * Maths.InverseLerp(0, LoudestHit, hit.Velocity.Length()));
-    }
 
     bool IsAnyWheelSkidding()
     {

@@ -1,0 +1,53 @@
+using Brakka.Rules;
+using Halcyra.Devices;
+using Halcyra.Sessions;
+using Halcyra.World;
+using Runtime.Sound;
+
+namespace Brakka.World;
+
+/// <summary>The people around an arena. They murmur all the time, cheer the louder the harder the hit, and gasp when somebody falls.</summary>
+[Needs(typeof(SoundSource))]
+public sealed class Crowd : Component
+{
+    public SoundClip[] CheerClips = [], GaspClips = [];
+
+    /// <summary>Damage that makes them cheer, and damage that is worth a wreck to them.</summary>
+    public int WeakestHit = 15, GreatestHit = 45;
+
+    /// <summary>Seconds in which they answer only to something greater.</summary>
+    public float AnswerInterval = 3;
+
+    double answerTime = double.NegativeInfinity;
+    float excitement;
+
+    protected override void OnActivated() => GameTypeManager.OnGameStateStarted += ListenTo;
+    protected override void OnDeactivated() => GameTypeManager.OnGameStateStarted -= ListenTo;
+
+    void ListenTo(GameState state)
+    {
+        if (state is not BrakkaGameState game) return;
+        game.OnPlayerKilledEvent += (_, instigator, flags) => Answer(flags.HasFlag(DeathFlags.Suicide) ? GaspClips : CheerClips, instigator.Exists() ? 1 : 0.7f);
+        game.OnPawnAdd += Watch;
+        foreach (var player in game.Players)
+            if ((player as BrakkaPlayerState).OrNull()?.Car.OrNull() is { } car) Watch(car);
+    }
+
+    void Watch(Pawn pawn)
+    {
+        if (pawn is BrakkaCar car) car.OnHitOpponent += OnHit;
+    }
+
+    void OnHit(BrakkaCar by, BrakkaCar receiver, DamageEvent damage)
+    {
+        if (damage.Damage >= WeakestHit) Answer(CheerClips, 0.6f * Maths.InverseLerp(0, GreatestHit, damage.Damage));
+    }
+
+    /// <summary>Ten crashes in a second are one cheer.</summary>
+    void Answer(SoundClip[] clips, float strength)
+    {
+        if (clips.Length == 0 || Clock.Time - answerTime < AnswerInterval && strength <= excitement) return;
+        (answerTime, excitement) = (Clock.Time, strength);
+        Get<SoundSource>()!.PlayOnce(Chance.Pick(clips), strength);
+    }
+}

@@ -34,7 +34,10 @@ VIEWS = {'side': (1, 2, 0), 'top': (0, 1, 2), 'front': (0, 2, 1)}  # axes that r
 
 class Part:
     """A mesh under construction.  Until finish(), a face's material_index is its place in the palette.
-    extras become the node's custom properties; breakable=True puts the node's origin in the middle of the part."""
+    extras become the node's custom properties; breakable=True puts the node's origin in the middle of the part.
+    moves tells for a point how it moves by itself: metres in the wind, or below 0 of somebody who jumps, and when, from 0 to 1."""
+
+    moves = None
 
     def __init__(self, name, **extras):
         self.name, self.extras, self.bm = name, extras, bmesh.new()
@@ -374,6 +377,9 @@ def finish(part, tidy=False):
         colour, surface = looks[polygon.material_index]
         for loop in polygon.loop_indices: colours[loop].color, surfaces[loop].uv = colour, surface
         polygon.material_index = kinds.index(kind_of[polygon.material_index])
+    if part.moves:
+        mesh.uv_layers.new(name='Motion')
+        for loop, place in zip(mesh.loops, mesh.uv_layers['Motion'].data): place.uv = part.moves(mesh.vertices[loop.vertex_index].co)
     return made
 
 

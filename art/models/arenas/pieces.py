@@ -183,7 +183,16 @@ def grandstand():
     for x in (-8.6, -2.9, 2.9, 8.6): part.box((0.25, 0.25, 7.4), (x, 5.5, 3.7), 'Grey', 0.03, segments=1)
     part.prism([(1.8, 7.9), (6, 6.9), (6, 7.1), (1.8, 8.2)], 18.4, 'Teal', 0.03, segments=1)
     for k in range(10): part.box((0.92, 0.05, 0.7), (1.84 * k - 8.28, 1.78, 7.75), 'White' if k % 2 else 'Hazard', 0)
+    part.moves = spectator
     return part, [block(18, 7, 0, 3.5, (0, 2.6))]
+
+
+def spectator(p):
+    """Whoever sits where the point is jumps as a whole, and no two at the same time."""
+    row = round(p.y - 0.1)
+    if not 0 <= row <= 5 or abs(p.y - row - 0.1) > 0.2 or p.z < 1.84 + 0.55 * row or p.z > 2.95 + 0.55 * row: return 0, 0
+    seat = round((p.x + 8.2) / 0.87)
+    return -0.35 - 0.03 * ((seat * 5 + row * 3) % 7), (seat * 0.37 + row * 0.61) % 1
 
 
 def board(name, text, ground, ink, size=1.0):
@@ -246,6 +255,7 @@ def banner():
     part.loft([[(x, y + 0.10 * math.sin(2.5 * x + z), z) for x, z in cloth] for y in (-0.012, 0.012)], 'Paint')
     for low, high in ((2.9, 3.2), (5.6, 5.9)):
         for side in (-1, 1): part.stencil([(0, low), (1.3, low), (1.3, high), (0, high)], 'front', 'White', side)
+    part.moves = lambda p: (0.26 * max(0, p.x - 0.08), 0.45 * max(0, p.x) + 0.04 * p.z)
     return part, []
 
 
@@ -301,6 +311,7 @@ def dancer():
     for x in (-1.05, -0.68): part.box((0.20, 0.06, 0.26), (x, -0.42, 6.55), 'White', 0.03, segments=1).box((0.09, 0.05, 0.12), (x + 0.02, -0.46, 6.52), 'Black', 0)
     part.box((0.42, 0.06, 0.13), (-0.78, -0.43, 6.12), 'Black', 0, (0, 20, 0))
     for k in range(5): part.tube([(-1.0 + 0.16 * (k - 2), 0, 7.25), (-1.15 + 0.3 * (k - 2), 0, 7.85)], 0.05, 'Hazard', 4)
+    part.moves = lambda p: (0.9 * (max(0, p.z - 0.8) / 7) ** 1.4, 0.09 * p.z)  # the air climbs up in it
     return part, []
 
 
@@ -326,6 +337,7 @@ def blimp_name():
 
 def pennants(part, start, end, sag):
     """Little flags on a line between two points."""
+    part.moves = lambda p: (0.14, (0.31 * p.x + 0.23 * p.y) % 1)
     start, end = Vector(start), Vector(end)
     length = (end - start).length
     along, count = (end - start) / length, round(length / 1.1)

@@ -2,6 +2,7 @@ using Brakka.Rules;
 using Halcyra.Devices;
 using Halcyra.Sessions;
 using Halcyra.World;
+using Runtime.Drawing;
 using Runtime.Sound;
 
 namespace Brakka.World;
@@ -27,7 +28,7 @@ public sealed class Crowd : Component
     void ListenTo(GameState state)
     {
         if (state is not BrakkaGameState game) return;
-        game.OnPlayerKilledEvent += (_, instigator, flags) => Answer(flags.HasFlag(DeathFlags.Suicide) ? GaspClips : CheerClips, instigator.Exists() ? 1 : 0.7f);
+        game.OnPlayerKilledEvent += OnWreck;
         game.OnPawnAdd += Watch;
         foreach (var player in game.Players)
             if ((player as BrakkaPlayerState).OrNull()?.Car.OrNull() is { } car) Watch(car);
@@ -38,9 +39,18 @@ public sealed class Crowd : Component
         if (pawn is BrakkaCar car) car.OnHitOpponent += OnHit;
     }
 
+    void OnWreck(BrakkaPlayerState receiver, BrakkaPlayerState? by, DeathFlags flags)
+    {
+        if (receiver.Car.OrNull() is { } car) Spectators.Excite(car.Transform.Position, 1);
+        Answer(flags.HasFlag(DeathFlags.Suicide) ? GaspClips : CheerClips, by.Exists() ? 1 : 0.7f);
+    }
+
     void OnHit(BrakkaCar by, BrakkaCar receiver, DamageEvent damage)
     {
-        if (damage.Damage >= WeakestHit) Answer(CheerClips, 0.6f * Maths.InverseLerp(0, GreatestHit, damage.Damage));
+        if (damage.Damage < WeakestHit) return;
+        float strength = 0.6f * Maths.InverseLerp(0, GreatestHit, damage.Damage);
+        Spectators.Excite(receiver.Transform.Position, strength);
+        Answer(CheerClips, strength);
     }
 
     /// <summary>Ten crashes in a second are one cheer.</summary>

@@ -11,7 +11,7 @@ sealed unsafe class MeshMemory : CardMemory
     /// <summary>The first attribute that differs between the copies drawn at once.</summary>
     const uint CopiesAt = 5;
 
-    static readonly int[] floatsOfVertex = [3, 3, 4, 2, 3];
+    static readonly int[] floatsOfVertex = [3, 3, 4, 4, 3];
 
     readonly uint array, vertices, indices;
     readonly (int First, int Count)[] details;

@@ -56,6 +56,7 @@ static class ModelFile
         var colors = surface.GetVertexAccessor("COLOR_0")?.AsColorArray();
         var shine = surface.GetVertexAccessor("TEXCOORD_0")?.AsVector2Array();
         var texture = surface.GetVertexAccessor("TEXCOORD_1")?.AsVector2Array();
+        var motion = surface.GetVertexAccessor("TEXCOORD_2")?.AsVector2Array();
         float painted = surface.Material?.Name switch { "Paint" => 1, "Glass" => -1, _ => 0 };
         for (int i = 0; i < positions.Count; i++)
         {
@@ -64,6 +65,7 @@ static class ModelFile
             {
                 Position = position, Normal = normal, Color = colors?[i] ?? Vector4.One, Painted = painted,
                 Gloss = shine?[i].X ?? 0, Glow = shine?[i].Y ?? 0, TextureAt = texture?[i] ?? PatternAt(position, normal),
+                Motion = motion?[i] ?? default,
             });
         }
     }

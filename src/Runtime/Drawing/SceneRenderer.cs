@@ -102,6 +102,7 @@ sealed unsafe class SceneRenderer
         gl.Clear(ClearBufferMask.DepthBufferBit);
         shadow.Use();
         shadow.Set("view", sunView);
+        SetMotion(shadow);
         Upload(lit);
         foreach (var batch in lit.Batches)
             if (batch.Material.Blend == Blend.Opaque) Draw(batch);
@@ -123,7 +124,7 @@ sealed unsafe class SceneRenderer
         model.Set("view", view);
         model.Set("sunView", sunView);
         model.Set("hasShadows", shadows is null ? 0 : 1);
-        model.Set("time", (float)(Clock.Time % 1000));
+        SetMotion(model);
         model.Set("diffuseMap", 1);
         model.Set("reflectionMap", 2);
         shadows?.Bind();
@@ -201,6 +202,13 @@ sealed unsafe class SceneRenderer
         model.Set("diffusePlace", new Vector4(diffuse.Tiling, diffuse.Offset.X, diffuse.Offset.Y));
         if (diffuse.Texture.Exists()) diffuse.Texture.Bind(1, isTiled: true);
         if (reflection.Exists()) reflection.Bind(2, isTiled: true);
+    }
+
+    /// <summary>What moves by itself does so on the graphics card.</summary>
+    static void SetMotion(ShaderProgram program)
+    {
+        program.Set("time", (float)(Clock.Time % 1000));
+        program.Set("thrill", new Vector4(Spectators.Spot, Spectators.Excitement));
     }
 
     static void SetLight(ShaderProgram program, Camera camera)

@@ -14,6 +14,9 @@ public struct Vertex
 
     public Vector2 TextureAt;
 
+    /// <summary>Metres that it moves in the wind, or below 0 with somebody who jumps; and when, from 0 to 1.</summary>
+    public Vector2 Motion;
+
     /// <summary>0 is dull, 1 a mirror.</summary>
     public float Gloss;
 

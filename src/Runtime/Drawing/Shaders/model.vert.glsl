@@ -1,7 +1,8 @@
+#include "motion.glsl"
 layout(location = 0) in vec3 position;
 layout(location = 1) in vec3 normalIn;
 layout(location = 2) in vec4 colorIn;
-layout(location = 3) in vec2 textureIn;
+layout(location = 3) in vec4 textureIn;      // place in the picture, motion
 layout(location = 4) in vec3 surfaceIn;
 layout(location = 5) in vec4 row0;   // of the matrix that places this copy in the world
 layout(location = 6) in vec4 row1;
@@ -17,9 +18,10 @@ flat out vec4 paint;
 void main() {
     vec4 p = vec4(position, 1);
     world = vec3(dot(row0, p), dot(row1, p), dot(row2, p));
+    world = moved(world, textureIn.zw);
     normal = vec3(dot(cross(row1.xyz, row2.xyz), normalIn), dot(cross(row2.xyz, row0.xyz), normalIn), dot(cross(row0.xyz, row1.xyz), normalIn));
     color = colorIn;
-    textureAt = textureIn;
+    textureAt = textureIn.xy;
     surface = surfaceIn;
     paint = paintIn;
     gl_Position = view * vec4(world, 1);

@@ -26,7 +26,7 @@ public partial class CarAudio
     public Vector2 CrashPitchRange = new(0.9f, 1.1f);
 
     /// <summary>The speed of a hit, and of a fall, that is as loud as can be, in metres per second.</summary>
-    public float LoudestHit = 12, LoudestLanding = 9;
+    public float LoudestHit = 18, LoudestLanding = 9;
 
     SoundSource bodySource = null!, scrapeSource = null!, rattleSource = null!;
     float scraping;

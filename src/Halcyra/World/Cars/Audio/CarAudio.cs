@@ -74,14 +74,9 @@ public partial class CarAudio : VehicleComponent
 
     public void SetTireContactAudioEnabled(bool isEnabled) => SetAudioSourceEnabled(tireContactSource, isEnabled);
 
-    /// <summary>Each loop begins somewhere else, or cars of one kind would sound like one.</summary>
     public void SetEngineAudioEnabled(bool isEnabled)
     {
-        foreach (var source in engineAudioSources)
-        {
-            if (isEnabled && !source.IsPlaying) source.PlayPosition = Chance.Float(0, source.Clip.OrNull()?.Length ?? 0);
-            SetAudioSourceEnabled(source, isEnabled);
-        }
+        foreach (var source in engineAudioSources) SetAudioSourceEnabled(source, isEnabled);
     }
 
     protected virtual void CreateAudioSources()
@@ -109,9 +104,7 @@ public partial class CarAudio : VehicleComponent
     protected virtual void UpdateTireScreechSound()
     {
         var source = tireScreechSource!;
-        bool isSkidding = IsAnyWheelSkidding();
-        if (isSkidding && !source.IsPlaying) source.Play();
-        else if (!isSkidding && source.IsPlaying) source.Stop();
+        SetAudioSourceEnabled(source, IsAnyWheelSkidding());
         currentTireScreechUpdateTime += Clock.Delta;
         if (currentTireScreechUpdateTime > TireScreechPitchUpdateInterval)
             (targetTireScreechPitch, currentTireScreechUpdateTime) = (Chance.Float(TireScreechPitchRange.X, TireScreechPitchRange.Y), 0);
@@ -129,10 +122,13 @@ public partial class CarAudio : VehicleComponent
         return false;
     }
 
+    /// <summary>A loop begins somewhere else each time, or cars of one kind would sound like one, and all skids the same.</summary>
     static void SetAudioSourceEnabled(SoundSource? source, bool isEnabled)
     {
         if (!source.Exists() || source.IsPlaying == isEnabled) return;
-        if (isEnabled) source.Play();
-        else source.Stop();
+        source.Stop();
+        if (!isEnabled) return;
+        source.PlayPosition = Chance.Float(0, source.Clip.OrNull()?.Length ?? 0);
+        source.Play();
     }
 }

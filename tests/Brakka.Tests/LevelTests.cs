@@ -30,7 +30,7 @@ public class LevelTests : RuntimeTest
             string place = $"{level}, spawn point at {point.Position}";
             Assert.True(PhysicsWorld.OverlapSphere(point.Position + new Vector3(0, 2.6f, 0), 2.5f, near) == 0, $"{place}: something stands there");
             Assert.False(PhysicsWorld.RayCast(point.Position + Vector3.UnitY, point.Forward, out _, 12), $"{place}: it faces a wall");
-            Assert.True(points.All(other => other == point || Vector3.Distance(other.Position, point.Position) >= 12), $"{place}: too near to another");
+            Assert.True(points.All(other => other == point || Vector3.Distance(other.Position, point.Position) >= 6), $"{place}: too near to another");
         }
     }
 

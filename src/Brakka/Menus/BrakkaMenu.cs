@@ -6,4 +6,11 @@ namespace Brakka.Menus;
 public abstract class BrakkaMenu : Menu
 {
     public bool UsePlayerProfileBar = true;
+
+    protected override void OnGainedFocus()
+    {
+        base.OnGainedFocus();
+        if (UsePlayerProfileBar) BrakkaMenuManager.Instance.ShowPlayerProfileBar();
+        if (PlayerProfileBar.Instance.OrNull() is { } bar) bar.Show = UsePlayerProfileBar;
+    }
 }

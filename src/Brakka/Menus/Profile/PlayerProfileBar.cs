@@ -1,0 +1,153 @@
+using System.Globalization;
+using Brakka.Progression;
+using Brakka.Storage;
+using Halcyra.Economy;
+using Halcyra.Menus;
+using Halcyra.Storage;
+using Runtime.Ui;
+
+namespace Brakka.Menus;
+
+/// <summary>Who plays, how far he is on the way to the next level, and what he owns: above all menus that want it.</summary>
+[FindsParts]
+[Needs(typeof(SlidePanel))]
+public sealed class PlayerProfileBar : Component
+{
+    /// <summary>Seconds before the player is greeted, and how long.</summary>
+    const float WelcomeDelay = 1, WelcomeTime = 3;
+
+    public Label NameText = null!, SoftCurrencyAmountText = null!, HardCurrencyAmountText = null!;
+    public RankBadgeDisplay RankBadgeDisplay = null!;
+    public Image XpBar = null!;
+    public Button PlayerProfileButton = null!;
+    public HcButton BackButton = null!;
+    public SlidePanel WelcomeMessageSlidePanel = null!;
+
+    /// <summary>The share of the way left that the xp bar covers in a second.</summary>
+    public float XpBarAnimationSpeed = 3;
+
+    /// <summary>A balance has changed: for effects.</summary>
+    public Listeners OnSoftCurrencyUpdated = new(), OnHardCurrencyUpdated = new();
+
+    static bool hasShownWelcomeMessage;
+
+    BrakkaPlayerProfile? profile;
+    View? mainView;
+
+    public static PlayerProfileBar? Instance { get; private set; }
+
+    public bool Show { get => Get<SlidePanel>()!.Show; set => Get<SlidePanel>()!.Show = value; }
+    public bool IsInteractable { get => Object.GetOrAdd<CanvasGroup>().Interactable; set => Object.GetOrAdd<CanvasGroup>().Interactable = value; }
+
+    Menu? TopMenu => mainView.OrNull()?.ActiveMenu;
+
+    protected override void OnCreate()
+    {
+        Instance = this;
+        mainView = Object.GetInParents<View>();
+        if (mainView.Exists())
+        {
+            mainView.OnMenuStacked += OnMenuStacked;
+            mainView.OnMenuUnstacked += OnMenuUnstacked;
+        }
+        TutorialManager.OnTutorialStarted += RefreshBackButton;
+        TutorialManager.OnTutorialStopped += RefreshBackButton;
+        BackButton.OnClick.Add(_ => TopMenu.OrNull()?.PressBack());
+        PlayerProfileButton.OnClick.Add(_ => OpenProfile());
+        XpBar.FillAmount = 0;
+        PlayerProfileManager.BindProfileLoaded<BrakkaPlayerProfile>(OnPlayerProfileChanged);
+        RefreshBackButton();
+    }
+
+    protected override void OnRemoved()
+    {
+        if (Instance == this) Instance = null;
+        if (mainView.Exists())
+        {
+            mainView.OnMenuStacked -= OnMenuStacked;
+            mainView.OnMenuUnstacked -= OnMenuUnstacked;
+        }
+        TutorialManager.OnTutorialStarted -= RefreshBackButton;
+        TutorialManager.OnTutorialStopped -= RefreshBackButton;
+        PlayerProfileManager.UnbindProfileLoaded<BrakkaPlayerProfile>(OnPlayerProfileChanged);
+        Follow(null);
+    }
+
+    protected override void Tick()
+    {
+        if (profile is null || MathF.Abs(XpBar.FillAmount - profile.LevelProgress) < 0.001f) return;
+        XpBar.FillAmount = Maths.Lerp(XpBar.FillAmount, profile.LevelProgress, Math.Min(Clock.UnscaledDelta * XpBarAnimationSpeed, 1));
+    }
+
+    // Menus
+
+    /// <summary>It lies over each new menu, but below questions.</summary>
+    void OnMenuStacked(Menu menu)
+    {
+        if (menu.HidePreviousMenu) Transform.SiblingIndex = int.MaxValue;
+        RefreshBackButton();
+    }
+
+    void OnMenuUnstacked(Menu menu) => RefreshBackButton();
+
+    /// <summary>Lies exactly on that of the menu.</summary>
+    void RefreshBackButton()
+    {
+        if (!TopMenu.Exists() || !TopMenu.HidePreviousMenu) return;
+        BackButton.Object.IsActive = TopMenu.SupportsBackButton && TopMenu.BackButton.Exists();
+        BackButton.Interactable = !TutorialManager.IsTutorialInProgress;
+    }
+
+    void OpenProfile()
+    {
+        if (!TutorialManager.IsTutorialInProgress) MenuManager.ActivateMenu<PlayerProfileMenu>();
+    }
+
+    // The player
+
+    void OnPlayerProfileChanged(BrakkaPlayerProfile loaded)
+    {
+        Follow(loaded);
+        UpdatePlayerDetails(loaded);
+        if (hasShownWelcomeMessage || TutorialManager.IsTutorialInProgress) return;
+        hasShownWelcomeMessage = true;
+        StartRoutine(Welcome());
+    }
+
+    void Follow(BrakkaPlayerProfile? next)
+    {
+        if (profile is not null)
+        {
+            profile.OnPlayerNameChanged -= UpdatePlayerDetails;
+            profile.OnLevelChanged -= UpdatePlayerDetails;
+            profile.Economy.OnCurrencyAmountChanged -= OnCurrencyAmountChanged;
+        }
+        profile = next;
+        if (profile is null) return;
+        profile.OnPlayerNameChanged += UpdatePlayerDetails;
+        profile.OnLevelChanged += UpdatePlayerDetails;
+        profile.Economy.OnCurrencyAmountChanged += OnCurrencyAmountChanged;
+    }
+
+    void OnCurrencyAmountChanged(CurrencyType type, int amount)
+    {
+        UpdatePlayerDetails(profile!);
+        (type == CurrencyType.Hard ? OnHardCurrencyUpdated : OnSoftCurrencyUpdated).Raise();
+    }
+
+    void UpdatePlayerDetails(PlayerProfile changed)
+    {
+        NameText.Text = TextTools.ToRichText(changed.PlayerName);
+        RankBadgeDisplay.Rank = profile!.Rank;
+        SoftCurrencyAmountText.Text = changed.GetCurrencyAmount(CurrencyType.Soft).ToString("n0", CultureInfo.InvariantCulture);
+        HardCurrencyAmountText.Text = changed.GetCurrencyAmount(CurrencyType.Hard).ToString("n0", CultureInfo.InvariantCulture);
+    }
+
+    IEnumerator<Wait> Welcome()
+    {
+        yield return Wait.Seconds(WelcomeDelay);
+        WelcomeMessageSlidePanel.Show = true;
+        yield return Wait.Seconds(WelcomeTime);
+        WelcomeMessageSlidePanel.Show = false;
+    }
+}

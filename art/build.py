@@ -36,6 +36,11 @@ def font(name):
     return [font_files.make(name, RESOURCES / 'EngineAssets/Fonts')], True
 
 
+def script(name):
+    import scripts
+    return [scripts.make(name, RESOURCES / 'EngineAssets/Fonts/Scripts')], True
+
+
 def decal(name):
     import decals
     return [decals.make(name, RESOURCES)], True
@@ -51,9 +56,11 @@ def everything():
     import awards
     import decals
     import font_files
+    import scripts
     import sound_files
-    scripts = [p for p in (ART / 'models').rglob('*.py') if 'import *' in p.read_text()]  # the others are tools
-    names = {f'models/{p.relative_to(ART / "models").with_suffix("")}': (model, str(p)) for p in sorted(scripts)}
+    models = [p for p in (ART / 'models').rglob('*.py') if 'import *' in p.read_text()]  # the others are tools
+    names = {f'models/{p.relative_to(ART / "models").with_suffix("")}': (model, str(p)) for p in sorted(models)}
+    names |= {f'fonts/scripts/{name}': (script, name) for name in scripts.ALL}
     names |= {f'sounds/{name}': (sound, name) for name in sound_files.ALL}
     return names | {f'fonts/{name}': (font, name) for name in font_files.ALL} | {f'pictures/{name}': (decal, name) for name in decals.ALL} | {f'pictures/{name}': (award, name) for name in awards.ALL}
 

@@ -2,12 +2,12 @@ using Runtime.Ui;
 
 namespace Gallery.Scenes;
 
-/// <summary>Both teams of a match over the running game.</summary>
+/// <summary>Both teams of a match over the running game, with players from everywhere.</summary>
 sealed class Scoreboard : MenuScene
 {
     static readonly (string Name, int Level, int Wrecks, int Lost, int Score, int Ping)[] own =
-        [("Rusty Rita", 27, 9, 4, 1250, 34), ("Gus Gasket", 0, 6, 5, 940, 0), ("Olga Torque", 31, 5, 6, 820, 58), ("Bolt Benny", 0, 3, 5, 510, 0), ("Tina Tyre", 12, 1, 7, 260, 91)],
-        others = [("Dora Dent", 35, 8, 5, 1120, 47), ("Mika", 22, 5, 5, 760, 66), ("Clutch Carl", 0, 4, 4, 640, 0), ("Sparky", 0, 2, 6, 330, 0), ("Anna Bump", 8, 0, 4, 90, 112)];
+        [("Rusty Rita", 27, 9, 4, 1250, 34), ("小明赛车手", 14, 6, 5, 940, 77), ("さくら・ドライバー", 31, 5, 6, 820, 58), ("김민준", 9, 3, 5, 510, 64), ("محمد السائق", 12, 1, 7, 260, 91)],
+        others = [("Dora Dent", 35, 8, 5, 1120, 47), ("नेहा शर्मा", 22, 5, 5, 760, 66), ("Clutch Carl", 0, 4, 4, 640, 0), ("สมชาย ใจดี", 12, 2, 6, 330, 85), ("דנה 3.5 (לוי)", 8, 0, 4, 90, 112)];
 
     public override void Build()
     {

@@ -43,4 +43,31 @@ public class TextTests : UiTest
             return label.PreferredWidth == box;
         });
     }
+
+    /// <summary>A letter that no font has leaves a box of one width.</summary>
+    [Theory]
+    [InlineData("小明赛车手")]
+    [InlineData("さくら・ドライバー")]
+    [InlineData("김민준")]
+    [InlineData("դգե აბგ")]
+    public void Every_letter_of_a_name_is_there(string name)
+    {
+        float box = Write("\uE000").PreferredWidth;
+        Assert.DoesNotContain(name, letter => Write($"{letter}").PreferredWidth == box);
+    }
+
+    [Theory]
+    [InlineData("لالا")]
+    [InlineData("शर्मा")]
+    public void Letters_join_and_carry_their_marks(string name) =>
+        Assert.True(Write(name).PreferredWidth < 0.97f * name.Sum(letter => Write($"{letter}").PreferredWidth));
+
+    [Fact]
+    public void Lines_without_blanks_break_between_letters()
+    {
+        var label = Write("小明赛车手小明赛车手", 520);
+        float line = label.PreferredHeight;
+        label.Wraps = true;
+        Assert.Equal(2 * line, label.PreferredHeight);
+    }
 }

@@ -143,11 +143,11 @@ sealed class Painter(GlyphAtlas atlas)
             {
                 ref var letter = ref letters[i];
                 int size = Math.Max((int)MathF.Round(letter.Size * scale), 1);
-                float pen = left + letter.X * scale, whole = isUpright ? MathF.Floor(origin.X + pen) - origin.X : pen;
+                float pen = left + (letter.X + letter.Shift.X) * scale, whole = isUpright ? MathF.Floor(origin.X + pen) - origin.X : pen;
                 var glyph = atlas.Letter(letter.Letter, size, isUpright ? (int)((pen - whole) * 4) & 3 : 0, spread);
                 if (glyph.Width == 0) continue;
                 uint ink = letter.Color is { } own && !isInk ? Pack(own.WithAlpha(own.A * color.A)) : packed;
-                AddGlyph(glyph, new(whole + glyph.Left, baseline + glyph.Top), ink, letter.IsItalic ? 0.2f : 0, kind);
+                AddGlyph(glyph, new(whole + glyph.Left, baseline - letter.Shift.Y * scale + glyph.Top), ink, letter.IsItalic ? 0.2f : 0, kind);
             }
         }
     }

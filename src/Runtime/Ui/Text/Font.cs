@@ -4,11 +4,15 @@ using static StbTrueTypeSharp.StbTrueType;
 
 namespace Runtime.Ui;
 
-/// <summary>A typeface. Letters that it lacks come from Inter, which knows Latin, Greek and Cyrillic.</summary>
+/// <summary>
+/// A typeface. Letters that it lacks come from Inter, which knows Latin, Greek and Cyrillic, and those of other alphabets from
+/// the fonts of <see cref="Scripts"/>.
+/// </summary>
 public sealed unsafe class Font : DataAsset
 {
     static readonly Dictionary<string, Font> inter = [];
 
+    readonly byte[] data;
     readonly stbtt_fontinfo file;
     readonly float unit;
     readonly Dictionary<int, Letter> letters = [];
@@ -16,6 +20,7 @@ public sealed unsafe class Font : DataAsset
 
     internal Font(byte[] trueType, bool isOwn)
     {
+        data = trueType;
         file = CreateFont(trueType, 0) ?? throw new InvalidDataException("This is no TrueType font");
         unit = stbtt_ScaleForMappingEmToPixels(file, 1);
         IsFallback = !isOwn;
@@ -34,6 +39,10 @@ public sealed unsafe class Font : DataAsset
     /// <summary>The height of capitals; like all measures here for a size of 1.</summary>
     internal float CapHeight { get; }
 
+    internal Shaper Shaper => field ??= new(this, data);
+
+    bool Has(int rune) => stbtt_FindGlyphIndex(file, rune) != 0;
+
     /// <summary>A letter of this font or of the one that steps in.</summary>
     internal Letter Find(int rune)
     {
@@ -41,6 +50,7 @@ public sealed unsafe class Font : DataAsset
         int glyph = stbtt_FindGlyphIndex(file, rune);
         if (glyph == 0 && Similar(rune) is var other && other != rune) return letters[rune] = Find(other);
         if (glyph == 0 && !IsFallback) return letters[rune] = Bold.Find(rune);
+        if (glyph == 0 && Scripts.FontOf(rune).OrNull() is { } script && script.Has(rune)) return letters[rune] = script.Find(rune);
         int advance, bearing;
         stbtt_GetGlyphHMetrics(file, glyph, &advance, &bearing);
         return letters[rune] = new(this, glyph, advance * unit);

@@ -126,6 +126,7 @@ public sealed class Label : Graphic, ISized
         float scale = 1, least = endsInDots ? shrinksTo : Math.Min(shrinksTo, SmallestScale);
         while (!FitsAt(scale, space) && shrinksTo < 1 && scale > least) scale = Math.Max(scale - 0.04f, least);
         if (endsInDots && layout.Width > space.X + 0.5f) layout.Shorten(space.X);
+        layout.Arrange(text);
     }
 
     bool FitsAt(float scale, Vector2 space)

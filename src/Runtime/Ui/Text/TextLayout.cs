@@ -1,9 +1,11 @@
+using System.Numerics;
+using System.Runtime.InteropServices;
 using System.Text;
 
 namespace Runtime.Ui;
 
-/// <summary>A letter in its line. Place and size are canvas units; the index is its place in the text.</summary>
-record struct PlacedLetter(Letter Letter, int Index, float X, float Advance, float Size, Color? Color, bool IsItalic);
+/// <summary>A letter in its line. Place and size are canvas units; the index is its place in the text. Marks lie off the pen by their shift.</summary>
+record struct PlacedLetter(Letter Letter, int Index, float X, float Advance, float Size, Color? Color, bool IsItalic, Vector2 Shift = default);
 
 /// <summary>A line of letters; its baseline lies below the top of the text.</summary>
 readonly record struct TextLine(int First, int Count, float Width, float Height, float Baseline);
@@ -29,6 +31,7 @@ sealed class TextLayout
     TextStyle style;
     int lineStart, breakAt;
     float pen;
+    bool runsToTheLeft;
 
     /// <summary>Lines are broken at blanks where they would be wider than the limit.</summary>
     public void Lay(string text, in TextStyle wanted, float limit)
@@ -36,7 +39,7 @@ sealed class TextLayout
         style = wanted;
         Letters.Clear();
         Lines.Clear();
-        (Width, Height, pen, lineStart, breakAt, HasBrokenWord) = (0, 0, 0, 0, -1, false);
+        (Width, Height, pen, lineStart, breakAt, HasBrokenWord, runsToTheLeft) = (0, 0, 0, 0, -1, false, false);
         tags.Clear();
         if (style.IsRich && text.Contains('<')) RichText.Read(text, tags);
         int nextTag = 0;
@@ -49,12 +52,36 @@ sealed class TextLayout
                 continue;
             }
             Rune.DecodeFromUtf16(text.AsSpan(i), out var rune, out int length);
+            if (Scripts.JoiningFontOf(rune.Value).OrNull() is { } script)
+            {
+                int end = FindEnd(text, i, nextTag < tags.Count ? tags[nextTag].Start : text.Length, script);
+                Add(script.Shaper.Shape(text, i, end - i), text, limit);
+                runsToTheLeft |= Scripts.IsRightToLeft(rune.Value);
+                i = end;
+                continue;
+            }
             if (rune.Value == '\n') EndLine(Letters.Count, Letters.Count);
-            else if (rune.Value is not (RichText.Guard or '\r')) Add(rune, i, limit);
+            else if (rune.Value is not (RichText.Guard or '\r') && !Scripts.IsJoiner(rune.Value)) Add(rune, i, limit);
             i += length;
         }
         EndLine(Letters.Count, Letters.Count);
         open.Clear();
+    }
+
+    /// <summary>Puts letters that run to the left where they belong, after everything else.</summary>
+    public void Arrange(string text)
+    {
+        if (!runsToTheLeft) return;
+        foreach (var line in Lines) ReadingOrder.Arrange(text, CollectionsMarshal.AsSpan(Letters).Slice(line.First, line.Count));
+    }
+
+    /// <summary>Where the letters end that are drawn together.</summary>
+    static int FindEnd(string text, int start, int limit, Font script)
+    {
+        int end = start;
+        while (end < limit && Rune.DecodeFromUtf16(text.AsSpan(end), out var rune, out int length) == 0
+            && (Scripts.IsJoiner(rune.Value) || Scripts.JoiningFontOf(rune.Value) == script)) end += length;
+        return end;
     }
 
     /// <summary>Cuts the only line so that it ends in three dots within the limit.</summary>
@@ -75,7 +102,30 @@ sealed class TextLayout
         else open.RemoveAt(open.FindLastIndex(opened => opened.Mark == tag.Mark));
     }
 
-    void Add(Rune rune, int index, float limit)
+    void Add(List<ShapedGlyph> glyphs, string text, float limit)
+    {
+        var (_, size, color, isItalic) = ReadTags();
+        for (int i = 0; i < glyphs.Count;)
+        {
+            var (index, width, end) = (glyphs[i].Index, 0f, i);
+            for (; end < glyphs.Count && glyphs[end].Index == index; end++) width += glyphs[end].Letter.Advance * size;
+            MakeRoom(text[index], width, limit);
+            for (; i < end; i++)
+            {
+                float advance = glyphs[i].Letter.Advance * size;
+                Letters.Add(new(glyphs[i].Letter, index, pen, advance, size, color, isItalic, glyphs[i].Shift * size));
+                pen += advance;
+            }
+        }
+    }
+
+    void MakeRoom(int rune, float width, float limit)
+    {
+        if (Scripts.BreaksAnywhere(rune)) breakAt = Letters.Count;
+        if (pen + width > limit && Letters.Count > lineStart) Wrap();
+    }
+
+    (Font Font, float Size, Color? Color, bool IsItalic) ReadTags()
     {
         var (font, size, color, isItalic) = (style.Font, style.Size, default(Color?), false);
         foreach (var tag in open)
@@ -86,6 +136,12 @@ sealed class TextLayout
                 case RichText.Mark.Bold: font = font == Font.Text ? Font.Bold : font; break;
                 case RichText.Mark.Italic: isItalic = true; break;
             }
+        return (font, size, color, isItalic);
+    }
+
+    void Add(Rune rune, int index, float limit)
+    {
+        var (font, size, color, isItalic) = ReadTags();
         var letter = font.Find((style.IsUpper ? Capital(rune) : rune).Value);
         bool isEven = style.HasEvenDigits && Rune.IsDigit(rune);
         float advance = (isEven ? font.Find('0').Advance : letter.Advance) * size;
@@ -93,7 +149,7 @@ sealed class TextLayout
         if (!isEven) advance += inset;
 
         bool isBlank = rune.Value is ' ' or '\t';
-        if (!isBlank && pen + advance > limit && Letters.Count > lineStart) Wrap();
+        if (!isBlank) MakeRoom(rune.Value, advance, limit);
         Letters.Add(new(letter, index, pen + inset, advance - (isEven ? 0 : inset), size, color, isItalic));
         pen += advance;
         if (isBlank || rune.Value is '-' or '/') breakAt = Letters.Count;

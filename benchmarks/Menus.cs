@@ -63,7 +63,7 @@ static class Menus
         {
             numbers.SetItems(Enumerable.Range(start++, 100));
             FrameLoop.Step(0.02);
-        }, runs: 100, warmUp: 50);
+        });
 
         void Write(string path, string content)
         {

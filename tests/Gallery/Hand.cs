@@ -27,6 +27,15 @@ sealed class Hand
         return this;
     }
 
+    /// <summary>Carries something to another object and doesn't let go.</summary>
+    public Hand Hold(SceneObject target, SceneObject over)
+    {
+        steps.Enqueue(() => Input.Mouse.MoveTo(PointOf(target, new(0.5f))));
+        steps.Enqueue(() => Input.Mouse.Buttons.Press(0));
+        steps.Enqueue(() => Input.Mouse.MoveTo(PointOf(over, new(0.4f))));
+        return this;
+    }
+
     public Hand Type(string text)
     {
         foreach (char letter in text) steps.Enqueue(() => Input.Keyboard.Type(letter.ToString()));

@@ -1,4 +1,5 @@
 using Brakka;
+using Gallery;
 using Halcyra.Controls;
 using Halcyra.Menus;
 using Halcyra.World;
@@ -9,7 +10,7 @@ namespace Tests.Menus;
 /// <summary>An evening on the sofa: everything with a gamepad.</summary>
 public class ByPadTests : RuntimeTest
 {
-    const int A = 0, B = 1, Left = 13;
+    const int A = 0, B = 1, Left = 13, Right = 14;
 
     static void Press(int button)
     {
@@ -20,9 +21,10 @@ public class ByPadTests : RuntimeTest
     }
 
     [Fact]
-    public void Queued_menus_a_question_and_a_new_scene_leave_no_window_behind()
+    public void Queued_menus_a_question_a_list_and_a_new_scene_leave_no_window_behind()
     {
         DesignerPage.Mount(NewFolder().FullName);
+        Assets.Mount(Path.Combine(AppContext.BaseDirectory, "Menus"));
         HalcyraCore.KickStart();
         Scenes.Load("Transition");
         Pass(0.1);
@@ -49,6 +51,16 @@ public class ByPadTests : RuntimeTest
         Press(Left);
         Press(A);
         Assert.Equal("yes", answer);
+
+        var crew = MenuManager.ActivateMenu<CrewMenu>()!;
+        crew.ShowSample();
+        Pass(0.5);
+        Press(A);
+        Press(Right);
+        Press(A);
+        Assert.Equal(("Cy", "Ann"), (crew.Team.Slots[0].Panel!.Item, crew.Bench.Slots[0].Panel!.Item));
+        Press(B);
+        Pass(0.5);
 
         SceneManager.Instance.LoadScene("MainMenu");
         Pass(0.04);

@@ -1,49 +1,23 @@
 using System.Numerics;
+using Gallery;
 using Halcyra.Menus;
 using Runtime.Devices;
 using Runtime.Ui;
 
 namespace Tests.Menus;
 
-public sealed class CrewMenu : Menu
-{
-    public Crew Team = null!, Bench = null!;
-}
-
-public sealed class Crew : DragAndDropDisplay<string, CrewDriver, CrewSeat, Crew>;
-
-public sealed class CrewSeat : DraggablePanelSlot<string, CrewDriver, CrewSeat, Crew>;
-
-public sealed class CrewDriver : DraggablePanel<string, CrewDriver, CrewSeat, Crew>
-{
-    public Label Words = null!;
-
-    protected override void UpdateUi() => Words.Text = Item ?? "";
-}
-
 public class DragAndDropTests : CoreTest
 {
-    const string List = """<VerticalGroup Gap="10" /> <Crew PanelTemplate="UI/CrewDriver" SlotTemplate="UI/CrewSeat" SelectionSettings.AllowSelecting="true" />""";
-
     readonly List<string> steps = [];
     readonly CrewMenu menu;
 
     public DragAndDropTests()
     {
-        Mount(("Assets/UI/CrewSeat.xml", "<Object> <Rect Height='80' /> <Image Color='clear' /> <CrewSeat /> </Object>"),
-            ("Assets/UI/CrewDriver.xml", "<Object> <Rect /> <Image /> <CrewDriver RaycastImage='#' /> <UI.Text name='Words' TakesHits='false' /> </Object>"),
-            ("Assets/UI/Menus/CrewMenu.xml", $"""
-                <UI.Screen> <CrewMenu />
-                  <Object name="Team"> <Rect Left="100" Width="400" Top="100" Bottom="100" /> {List} </Object>
-                  <Object name="Bench"> <Rect Right="100" Width="500" Top="100" Bottom="100" /> {List} </Object>
-                </UI.Screen>
-                """));
+        Assets.Mount(Path.Combine(AppContext.BaseDirectory, "Menus"));
         HalcyraCore.KickStart();
         Pass(0.04);
         menu = MenuManager.ActivateMenu<CrewMenu>()!;
-        Assert.Empty(Complaints);
-        menu.Team.SetItems(["Ann", "Ben"]);
-        menu.Bench.SetItems(["Cy", "Di", "Ed"]);
+        menu.ShowSample();
         Pass(0.1);
         foreach (var list in (Crew[])[menu.Team, menu.Bench])
         {
@@ -121,6 +95,20 @@ public class DragAndDropTests : CoreTest
         menu.Bench.Slots[0].IsLocked = targetSlot;
         Drag(menu.Team.Slots[0], menu.Bench.Slots[0]);
         Check("Ann Ben -", "Cy Di Ed", "");
+    }
+
+    [Fact]
+    public void A_locked_list_scrolls_instead()
+    {
+        menu.Bench.Capacity = 20;
+        menu.Bench.CreateSlots();
+        menu.Bench.SetItems(Enumerable.Range(0, 20).Select(number => $"{number}"));
+        menu.Bench.LockPanels = true;
+        Pass(0.1);
+        Assert.Equal(1, menu.Bench.ScrollRect!.VerticalPosition);
+        Drag(menu.Bench.Slots[5], menu.Bench.Slots[1]);
+        Assert.InRange(menu.Bench.ScrollRect.VerticalPosition, 0, 0.9f);
+        Assert.Equal("5", menu.Bench.Slots[5].Panel!.Item);
     }
 
     [Fact]

@@ -43,12 +43,13 @@ public class DragAndDropTests : CoreTest
 
     static void Drag(CrewSeat from, CrewSeat to)
     {
-        Input.Mouse.MoveTo(from.RectTransform.ToScreen(from.RectTransform.Area.Middle));
+        var start = from.RectTransform.ToScreen(from.RectTransform.Area.Middle);
+        Input.Mouse.MoveTo(start);
         Pass(0.02);
         Input.Mouse.Buttons.Press(0);
         Pass(0.02);
         var goal = to.RectTransform.ToScreen(to.RectTransform.Area.Middle);
-        Input.Mouse.MoveTo(goal + new Vector2(0, 5));
+        Input.Mouse.MoveTo((start + goal) / 2);
         Pass(0.2);
         Input.Mouse.MoveTo(goal);
         Pass(0.2);

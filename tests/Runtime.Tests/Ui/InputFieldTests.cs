@@ -161,4 +161,20 @@ public class InputFieldTests : UiTest
         Release();
         Assert.Equal("WW", field.SelectedText);
     }
+
+    [Fact]
+    public void Hebrew_is_written_to_the_left()
+    {
+        var caret = field.Object.Find("Caret")!.Get<Rect>()!;
+        field.Focus();
+        Type("אבג");
+        float end = caret.Left;
+        Strike(Key.Home);
+        Assert.True(caret.Left > end + 20);
+        MoveTo(field, 0.06f);
+        Press();
+        Release();
+        Type("ד");
+        Assert.Equal("אבגד", field.Text);
+    }
 }

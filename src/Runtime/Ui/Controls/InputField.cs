@@ -199,8 +199,8 @@ public class InputField : Selectable, ISubmit, IUpdateSelected, IPotentialDrag, 
         if (!label.Exists()) return;
         Scroll(label.OffsetOf(editor.Caret));
         Place(caret, label.OffsetOf(editor.Caret), CaretWidth, IsFocused);
-        float start = label.OffsetOf(editor.Start);
-        Place(selection, start, label.OffsetOf(editor.End) - start, IsFocused && editor.Start != editor.End);
+        float start = label.OffsetOf(editor.Start), end = label.OffsetOf(editor.End);
+        Place(selection, Math.Min(start, end), Math.Abs(end - start), IsFocused && editor.Start != editor.End);
     }
 
     /// <summary>Moves a text that is too long so that the caret is seen.</summary>

@@ -101,21 +101,24 @@ public sealed class Label : Graphic, ISized
     /// <summary>Where a line begins, from the corner.</summary>
     internal float Indent(in TextLine line) => (Rect.Width - line.Width) * align.Shares().X;
 
-    /// <summary>How far the letter at some place of the text lies from the left side.</summary>
+    /// <summary>How far from the left side the letter at some place of the text begins: Hebrew and Arabic ones at their right.</summary>
     internal float OffsetOf(int index)
     {
-        foreach (var letter in Layout.Letters)
-            if (letter.Index >= index) return letter.X;
-        return Layout.Width;
+        var letters = Layout.Letters;
+        int at = letters.FindIndex(letter => letter.Index >= index);
+        bool isAtEnd = at < 0;
+        if (isAtEnd) at = letters.Count - 1;
+        if (at < 0) return 0;
+        while (at > 0 && letters[at - 1].Index == letters[at].Index) at--;
+        int last = letters.FindLastIndex(letter => letter.Index == letters[at].Index);
+        return letters[at].RunsToTheLeft == isAtEnd ? letters[at].X : letters[last].X + letters[last].Advance;
     }
 
     /// <summary>The place in the text that is nearest to a point in its own space.</summary>
     internal int IndexAt(float x)
     {
         x -= Rect.Area.Min.X;
-        foreach (var letter in Layout.Letters)
-            if (x < letter.X + letter.Advance / 2) return letter.Index;
-        return text.Length;
+        return Layout.Letters.Select(letter => letter.Index).Append(text.Length).MinBy(index => MathF.Abs(OffsetOf(index) - x));
     }
 
     void Settle()

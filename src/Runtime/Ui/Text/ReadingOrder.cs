@@ -28,7 +28,7 @@ static class ReadingOrder
         foreach (var piece in pieces)
         {
             if (piece is { Level: 1, Kind: Kind.Neutral }) Mirror(text, ref letters[piece.First]);
-            for (int i = piece.First; i < piece.First + piece.Count; i++) letters[i].X += pen - piece.Left;
+            foreach (ref var letter in letters.Slice(piece.First, piece.Count)) (letter.X, letter.RunsToTheLeft) = (letter.X + pen - piece.Left, piece.Level == 1);
             pen += piece.Width;
         }
     }

@@ -5,7 +5,8 @@ using System.Text;
 namespace Runtime.Ui;
 
 /// <summary>A letter in its line. Place and size are canvas units; the index is its place in the text. Marks lie off the pen by their shift.</summary>
-record struct PlacedLetter(Letter Letter, int Index, float X, float Advance, float Size, Color? Color, bool IsItalic, Vector2 Shift = default);
+record struct PlacedLetter(Letter Letter, int Index, float X, float Advance, float Size, Color? Color, bool IsItalic, Vector2 Shift = default,
+    bool RunsToTheLeft = false);
 
 /// <summary>A line of letters; its baseline lies below the top of the text.</summary>
 readonly record struct TextLine(int First, int Count, float Width, float Height, float Baseline);

@@ -48,13 +48,22 @@ public class BufferedNumberText : Component
 
     public event Action? OnBufferChanged, OnBufferCollapseStarted, OnBufferCollapseEnded, OnBufferFlushStarted, OnBufferFlushEnded;
 
-    /// <summary>What is shown, or being counted to. Setting it gathers the change first.</summary>
+    /// <summary>What is shown, or being counted to.</summary>
     public int Number { get; private set; }
 
     /// <summary>The change that isn't counted in yet.</summary>
     public int BufferNumber { get; private set; }
 
-    public int DisplayNumber { get => displayNumber; private set => SetDisplayNumber(value); }
+    public int DisplayNumber
+    {
+        get => displayNumber;
+        private set
+        {
+            if (value == displayNumber) return;
+            displayNumber = value;
+            NumberText.Text = string.Format(CultureInfo.CurrentCulture, NumberTextFormat, value);
+        }
+    }
 
     double Now => TimeTools.GetTime(TimeSpace);
     BufferAnimationSettings Motion => BufferAnimationSettings;
@@ -147,13 +156,6 @@ public class BufferedNumberText : Component
         isFlushing = false;
         Pulse(FlushPulsateSettings, NumberRoot, ref numberPulse);
         OnBufferFlushEnded.InvokeEach();
-    }
-
-    void SetDisplayNumber(int value)
-    {
-        if (value == displayNumber) return;
-        displayNumber = value;
-        NumberText.Text = string.Format(CultureInfo.CurrentCulture, NumberTextFormat, value);
     }
 
     float Progress(double start, float duration) => duration > 0 ? Math.Clamp((float)(Now - start) / duration, 0, 1) : 1;

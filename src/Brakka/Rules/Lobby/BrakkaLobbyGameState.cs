@@ -1,9 +1,13 @@
+using Brakka.Menus;
+using Halcyra.Menus;
 using Halcyra.Sessions;
 
 namespace Brakka.Rules;
 
 public sealed class BrakkaLobbyGameState : LobbyGameState
 {
+    protected override LobbyMenu? ActivateLobbyMenu() => MenuManager.ActivateMenu<BrakkaLobbyMenu>();
+
     /// <summary>Strangers don't wait for machines that sleep.</summary>
     protected override void OnPauseChanged(bool isPaused)
     {

@@ -9,6 +9,9 @@ namespace Runtime.Drawing;
 /// </summary>
 public sealed class Mesh : DataAsset
 {
+    /// <summary>Room to work in, the same for all.</summary>
+    static bool[] touched = [];
+
     Func<(Vertex[], uint[])>? read;
     Vertex[] vertices = [];
     uint[] indices = [];
@@ -84,7 +87,9 @@ public sealed class Mesh : DataAsset
     public void RecomputeNormals(ReadOnlySpan<bool> moved = default)
     {
         twins = FindTwins();
-        Span<bool> isNew = new bool[Vertices.Length];
+        if (touched.Length < Vertices.Length) touched = new bool[Vertices.Length];
+        var isNew = touched.AsSpan(0, Vertices.Length);
+        isNew.Clear();
         for (int i = 0; i < Indices.Length; i += 3)
         {
             var (a, b, c) = ((int)Indices[i], (int)Indices[i + 1], (int)Indices[i + 2]);

@@ -39,8 +39,9 @@ public sealed class ModelRenderer : Renderer
         pieces.Clear();
         bounds = Box.Empty;
         if (!Model.Exists()) return;
-        foreach (var part in Model.Parts)
+        for (int i = 0; i < Model.Parts.Count; i++) // Some models move in every frame, and an enumerator of this list is garbage.
         {
+            var part = Model.Parts[i];
             if (!part.IsVisible || Without.Contains(part.Name)) continue;
             var place = part.Place * Transform.Matrix;
             pieces.Add(new(part.Mesh!, place, part.Mesh!.Bounds.Transformed(place), part.Paint));

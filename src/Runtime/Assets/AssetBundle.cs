@@ -11,6 +11,9 @@ namespace Runtime;
 /// </summary>
 public sealed class AssetBundle
 {
+    /// <summary>Assets are read from these whenever they are needed.</summary>
+    static readonly HashSet<string> inUse = [];
+
     readonly string folder;
 
     AssetBundle(string folder) => this.folder = folder;
@@ -18,7 +21,11 @@ public sealed class AssetBundle
     static string CacheFolder => Path.Combine(App.DataFolder, "Cache", "Bundles");
 
     /// <summary>Adds what it holds to <see cref="Assets"/>; what has the same path there already stays.</summary>
-    public void Mount() => Assets.Mount(folder);
+    public void Mount()
+    {
+        inUse.Add(folder);
+        Assets.Mount(folder);
+    }
 
     public static bool IsCached(Uri address, uint version) => Directory.Exists(FolderOf(address, version));
 
@@ -38,13 +45,17 @@ public sealed class AssetBundle
         if (Directory.Exists(target)) Directory.Delete(target, recursive: true);
         Directory.Move(unfinished, target);
         foreach (string other in Directory.EnumerateDirectories(CacheFolder, NameOf(address) + "-*"))
-            if (other != target) Directory.Delete(other, recursive: true);
+            if (other != target && !inUse.Contains(other)) Directory.Delete(other, recursive: true);
         return new(target);
     }
 
+    /// <exception cref="IOException">Some are in use, and stay.</exception>
     public static void ClearCache()
     {
-        if (Directory.Exists(CacheFolder)) Directory.Delete(CacheFolder, recursive: true);
+        if (!Directory.Exists(CacheFolder)) return;
+        string[] folders = Directory.GetDirectories(CacheFolder);
+        foreach (string unused in folders.Except(inUse)) Directory.Delete(unused, recursive: true);
+        if (folders.Any(inUse.Contains)) throw new IOException("some bundles are in use");
     }
 
     static string FolderOf(Uri address, uint version) => Path.Combine(CacheFolder, $"{NameOf(address)}-{version}");

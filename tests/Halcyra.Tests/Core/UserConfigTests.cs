@@ -55,7 +55,17 @@ public class UserConfigTests : CoreTest
         File.WriteAllText(ConfigFile, "// mine\nnext_version 1\ntest_volume 60\nfail\ntest_volume 70\nlast 1\n");
         HalcyraCore.KickStart();
         Assert.Equal(60, volume.Value);
-        Assert.Equal("test_volume 60\n// mine\nnext_version 1\nfail\nlast 1\n", SaveAndRead());
+        Assert.Equal("// mine\nnext_version 1\ntest_volume 60\nfail\nlast 1\n", SaveAndRead());
+    }
+
+    [Fact]
+    public void What_is_chosen_after_the_players_own_commands_holds()
+    {
+        _ = new ConCommand("quiet", () => volume.Value = 10);
+        File.WriteAllText(ConfigFile, "quiet\n");
+        HalcyraCore.KickStart();
+        Console.Submit("test_volume 80");
+        Assert.Equal("quiet\ntest_volume 80\n", SaveAndRead());
     }
 
     [Fact]

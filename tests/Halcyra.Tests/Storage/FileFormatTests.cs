@@ -168,7 +168,7 @@ public class FileFormatTests : RuntimeTest
         Assert.Same(b, root.FindNode("A/B"));
         Assert.Same(b, root.CreateNode("A/B"));
         foreach (string wrong in new[] { "", "/A", "A//B", "A/B/", "a", "A/C", "A/B/C" }) Assert.Null(root.FindNode(wrong));
-        Assert.Throws<ArgumentException>(() => root.CreateNode("A//C"));
+        Assert.Null(root.CreateNode("A//C"));
     }
 
     sealed class Noting(string path, List<string> order) : HcInternalFile

@@ -33,9 +33,9 @@ public class CallbackTests : RuntimeTest
     [Theory]
     [InlineData("-a", "abc")]
     [InlineData("-b", "ac")]
-    [InlineData("-b +d", "acd")]
+    [InlineData("-b +d", "ac")]
     [InlineData("-a -b -c", "a")]
-    [InlineData("+d", "abcd")]
+    [InlineData("+d", "abc")]
     public void Subscribers_may_come_and_go_during_a_broadcast(string changes, string expected)
     {
         var subscription = Subscribe("a", "b", "c");
@@ -121,5 +121,20 @@ public class CallbackTests : RuntimeTest
         module.OnActiveChanged += () => seen.Add("second " + module.IsActive);
         module.SetActive(true);
         Assert.Equal(["first True", "second True", "first False", "second False"], seen);
+    }
+
+    [Fact]
+    public void Subscribers_that_leave_and_come_back_are_told_once()
+    {
+        var subscription = new Subscription<string>();
+        foreach (string name in new[] { "a", "b", "c" }) subscription.Add(name);
+        var told = new List<string>();
+        subscription.Broadcast(name =>
+        {
+            told.Add(name);
+            subscription.Remove(name);
+            subscription.Add(name);
+        });
+        Assert.Equal(["a", "b", "c"], told);
     }
 }

@@ -48,6 +48,19 @@ public class PoolTests : RuntimeTest
     }
 
     [Fact]
+    public void A_full_pool_stays_so_when_the_loser_asks_again_at_once()
+    {
+        var pool = Make(Limited(3, 3));
+        var (first, second) = (pool.GetNext(), pool.GetNext());
+        pool.GetNext();
+        PoolHandle<Ball>? again = null;
+        first.OnDisposed += _ => again ??= pool.GetNext();
+        Assert.Same(first, pool.GetNext());
+        Assert.Same(second, again);
+        Assert.Equal((3, 3), (pool.Count, pool.Capacity));
+    }
+
+    [Fact]
     public void Giving_back_twice_only_warns()
     {
         var pool = Make(new(2, false));

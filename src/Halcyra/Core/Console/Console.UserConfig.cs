@@ -11,6 +11,9 @@ public static partial class Console
     /// <summary>Lines of the file that stay in it whatever the variables say: comments, commands, what nobody knows today.</summary>
     static readonly List<string> keptLines = [];
 
+    /// <summary>What stands below a command that failed, and so never ran.</summary>
+    static readonly List<string> unreachedLines = [];
+
     static bool isUserConfigRead;
 
     public static string GetUserConfigFilePath(string prefix = "") =>
@@ -25,7 +28,7 @@ public static partial class Console
         foreach (string line in lines[..count])
             if (VariableOf(line) is { } variable) OnUserChangedConVar(variable); // Even if it has that value already: it was chosen.
             else keptLines.Add(line);
-        keptLines.AddRange(lines[count..]);
+        unreachedLines.AddRange(lines[count..]);
         isUserConfigRead = true;
     }
 
@@ -33,7 +36,8 @@ public static partial class Console
     public static void SaveUserConfig()
     {
         if (!isUserConfigRead) return;
-        var lines = dirtyArchivableConVars.Select(variable => variable.GetInvocationString()).Concat(keptLines.Where(line => !IsDirty(line)));
+        // The player's own commands come first: what he chose after them holds.
+        var lines = keptLines.Concat(dirtyArchivableConVars.Select(variable => variable.GetInvocationString())).Concat(unreachedLines.Where(line => !IsDirty(line)));
         _ = WriteUserConfig(Encoding.UTF8.GetBytes(string.Concat(lines.Select(line => line + "\n"))));
     }
 

@@ -102,7 +102,7 @@ public sealed partial class Node
         for (int start = 0; start < path.Length;)
         {
             var name = GetChildNodeName(path, start);
-            if (name.IsEmpty) throw new ArgumentException($"The path \"{path}\" has an empty name in it.", nameof(path));
+            if (name.IsEmpty) return null!; // Only a path that somebody typed has that.
             if (node.FindChildNode(name) is not { } child) node.AddNode(child = new(name.ToString()));
             node = child;
             start += name.Length + 1;

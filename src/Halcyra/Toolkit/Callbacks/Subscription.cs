@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Collections;
 
 namespace Halcyra.Toolkit;
@@ -39,15 +40,16 @@ public sealed class Subscription<TSubscriber> : IEnumerable<TSubscriber> where T
     public void Broadcast(bool catchExceptions, Action<TSubscriber> callback)
     {
         ArgumentNullException.ThrowIfNull(callback);
-        for (var node = subscribers.First; node is not null;)
+        int count = subscribers.Count;
+        var told = ArrayPool<TSubscriber>.Shared.Rent(count); // Whoever comes and goes meanwhile changes nothing for the others.
+        subscribers.CopyTo(told, 0);
+        try
         {
-            var next = node.Next;
-            var follower = next?.Value;
-            if (IsGone(node.Value)) Drop(node);
-            else Call(callback, node.Value, catchExceptions);
-            // The call may have removed the follower, and its node may serve another already.
-            node = next?.Value == follower ? next : node.Next;
+            foreach (var subscriber in told.AsSpan(0, count))
+                if (IsGone(subscriber)) Drop(subscriber);
+                else if (subscribers.Contains(subscriber)) Call(callback, subscriber, catchExceptions);
         }
+        finally { ArrayPool<TSubscriber>.Shared.Return(told, clearArray: true); }
     }
 
     public ConservativeLinkedList<TSubscriber>.Enumerator GetEnumerator() => subscribers.GetEnumerator();
@@ -70,10 +72,9 @@ public sealed class Subscription<TSubscriber> : IEnumerable<TSubscriber> where T
 
     static bool IsGone(TSubscriber subscriber) => subscriber is IEntity { IsDestroyed: true };
 
-    void Drop(ConservativeLinkedListNode<TSubscriber> node)
+    void Drop(TSubscriber subscriber)
     {
-        subscribers.Remove(node);
-        Log.Warning("Removed a null subscriber from a subscription.");
+        if (subscribers.Remove(subscriber)) Log.Warning("Removed a null subscriber from a subscription.");
     }
 
     static void Call(Action<TSubscriber> callback, TSubscriber subscriber, bool catchExceptions)

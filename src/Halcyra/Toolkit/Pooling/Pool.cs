@@ -117,7 +117,7 @@ public abstract class Pool<TItem> : IPool where TItem : class, IPoolable<TItem>
         }
         RemoveItemInternal(handle);
         handles.Remove(handle.RegistryNode);
-        inactiveHandles.Remove(handle.SortingNode);
+        handle.SortingNode.List?.Remove(handle.SortingNode);
         OnItemRemovedInternal(handle.Item);
         if (wasOut) handle.TellDisposed();
     }
@@ -168,8 +168,12 @@ public abstract class Pool<TItem> : IPool where TItem : class, IPoolable<TItem>
     {
         if (inactiveHandles.Count == 0 && !(Limits.AutoExpand && Expand()) && activeHandles.First is { } oldest)
         {
-            TakeBack(oldest.Value);
-            oldest.Value.TellDisposed(); // Only its borrower: it goes out again at once.
+            // It is in neither list while its borrower is told, who may ask for another at once and shall not get this one.
+            activeHandles.Remove(oldest);
+            Deactivate(oldest.Value);
+            oldest.Value.TellDisposed();
+            if (oldest.Value.RegistryNode.List is null) return FindFree(); // He removed it for good.
+            inactiveHandles.AddFirst(oldest);
         }
         if (inactiveHandles.Count == 0) AddItem();
         return inactiveHandles.First!.Value;

@@ -1,4 +1,6 @@
+using Brakka.Menus;
 using Brakka.World;
+using Halcyra.Menus;
 using Halcyra.Sessions;
 using Halcyra.World;
 
@@ -7,8 +9,8 @@ namespace Brakka.Rules;
 // What a match does for the player in front of this screen.
 public abstract partial class BrakkaGameState
 {
-    /// <summary>Seconds that everybody looks at the winner, and that each look at who wrecked us takes.</summary>
-    const float WinnerFocusDuration = 3, DeathCamStep = 1.5f;
+    /// <summary>Seconds that everybody looks at the winner, that the podium stands alone, and that each look at who wrecked us takes.</summary>
+    const float WinnerFocusDuration = 3, PodiumDuration = 4, DeathCamStep = 1.5f;
 
     Routine? postRoundFlow, deathCam;
 
@@ -17,7 +19,52 @@ public abstract partial class BrakkaGameState
 
     public BrakkaCar? LocalCar { get; private set; }
 
+    /// <summary>The one in front of this screen.</summary>
+    public BrakkaPlayerState? LocalPlayer => LocalPlayerState as BrakkaPlayerState;
+
+    public BrakkaHudPart? BrakkaHudPart { get; private set; }
+
     BrakkaPlayerCameraManager? LocalCamera => LocalPlayerState.OrNull()?.Controller.OrNull()?.PlayerCameraManager as BrakkaPlayerCameraManager;
+
+    /// <summary>The one that is open, or a new one in the place of all others.</summary>
+    public static T? ShowMenu<T>() where T : Menu
+    {
+        if (MenuManager.MainWindow.OrNull()?.ActiveMenu is T open) return open;
+        MenuManager.DeactivateMenus();
+        return MenuManager.ActivateMenu<T>();
+    }
+
+    /// <summary>The next of the views that the car offers. The player keeps it.</summary>
+    public void ChangeCameraMode()
+    {
+        if (!LocalCar.Exists() || LocalCamera.OrNull() is not { } camera) return;
+        var views = LocalCar.CameraControllers;
+        int next = (views.ToList().IndexOf(camera.ViewTarget.CameraController!) + 1) % views.Count;
+        views[next].TakeControl();
+        if (views[next] is IBrakkaCameraController { Viewpoint: var viewpoint }) BrakkaPlayerCameraManager.PreferredViewpoint = viewpoint;
+    }
+
+    protected override void LoadHudParts()
+    {
+        base.LoadHudParts();
+        BrakkaHudPart = HudManager.Instance.OrNull()?.ActivateHudPart<BrakkaHudPart>();
+        HudManager.Instance.OrNull()?.ActivateHudPart<ScoreboardHudPart>();
+    }
+
+    /// <summary>The display is there whenever the player drives and no menu is open.</summary>
+    protected override void UpdateHud()
+    {
+        base.UpdateHud();
+        if (!BrakkaHudPart.Exists()) return;
+        HudManager.Instance.IsHudEnabled = LocalCar.Exists() && !RoundManager.HasRoundEnded && !(MenuManager.MainWindow.OrNull()?.ActiveMenu).Exists();
+        BrakkaHudPart.SetNitro(LocalCar.OrNull()?.NitroTimeLeft ?? 0, LocalCar.OrNull()?.MaxNitroTime ?? 1);
+    }
+
+    /// <summary>He sees a new car, or the same elsewhere: whatever he was told while waiting is over. A break isn't.</summary>
+    void OnLocalCarShown()
+    {
+        if (MenuManager.MainWindow.OrNull()?.View.MenuStack.Any(menu => menu is PauseMenu) != true) MenuManager.DeactivateMenus();
+    }
 
     protected override void OnLocalPlayerPawnChanged(PlayerState player, Pawn? newPawn, Pawn? oldPawn)
     {
@@ -39,7 +86,9 @@ public abstract partial class BrakkaGameState
         base.OnLocalPlayerFinishedJoining(player);
         if (player is BrakkaPlayerState undecided && !undecided.Team.Exists() && !RoundManager.HasRoundEnded) ChooseTeam(undecided);
         RequestSpawn(player.ControllerId, isBot: false);
-        player.Controller.OrNull()?.PlayerCameraManager.OrNull()?.TakeControl();
+        if (LocalCamera.OrNull() is not { } camera) return;
+        camera.OnCarChanged += OnLocalCarShown;
+        if (BrakkaWorldSettings.Instance.OrNull()?.VictoryStage.OrNull() is not { HasBeenActivated: true }) camera.TakeControl();
     }
 
     /// <summary>Whoever doesn't choose goes where players are missing.</summary>
@@ -65,7 +114,9 @@ public abstract partial class BrakkaGameState
         if (RoundManager.HasRoundEnded || instigator.Car.OrNull() is not { } car || LocalCamera.OrNull() is not { } camera) yield break;
         camera.LookAt(car);
         yield return Wait.Seconds(DeathCamStep);
-        if (!RoundManager.HasRoundEnded) camera.Follow(instigator.Car);
+        if (RoundManager.HasRoundEnded) yield break;
+        camera.Follow(instigator.Car);
+        ShowMenu<DeathCamMenu>().OrNull()?.SetPlayer(instigator);
     }
 
     void StartPostRoundFlow()
@@ -75,15 +126,39 @@ public abstract partial class BrakkaGameState
         postRoundFlow = StartRoutine(FollowRoundEnd());
     }
 
-    /// <summary>The look at the winner, and what comes after it. Those who came too late for the round see no winner.</summary>
+    /// <summary>The look at the winner, the podium, and what the match has brought. Those who came too late for the round see no winner.</summary>
     IEnumerator<Wait> FollowRoundEnd()
     {
+        MenuManager.DeactivateMenus();
         if (!RoundManager.JoinedAfterRoundEnded)
         {
-            if (!UsesTeams && rankings.Count > 0) LocalCamera.OrNull()?.Follow(rankings[0].Car);
+            FocusOnWinner();
             yield return Wait.Seconds(WinnerFocusDuration);
         }
         SettleMatch();
         OnMatchOver.InvokeEach();
+        if (BrakkaWorldSettings.Instance.OrNull()?.VictoryStage.OrNull() is { } stage)
+        {
+            MenuManager.DeactivateMenus();
+            if (!stage.HasBeenActivated) stage.Activate(Winners);
+            yield return Wait.Seconds(PodiumDuration);
+        }
+        Client.DisconnectReason = DisconnectReason.None;
+        ShowMenu<VictoryStageMenu>();
+    }
+
+    void FocusOnWinner()
+    {
+        if (UsesTeams)
+        {
+            var notice = ShowMenu<WinningTeamMenu>();
+            if (GetWinningTeam(out var team)) notice.OrNull()?.SetWinningTeam(team);
+            else notice.OrNull()?.SetDraw();
+        }
+        else if (rankings.Count > 0)
+        {
+            ShowMenu<NotificationMenu>().OrNull()?.ShowWinnerNotification(rankings[0]);
+            LocalCamera.OrNull()?.Follow(rankings[0].Car);
+        }
     }
 }

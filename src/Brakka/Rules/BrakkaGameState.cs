@@ -1,5 +1,7 @@
+using Brakka.Menus;
 using Brakka.Storage;
 using Brakka.World;
+using Halcyra.Menus;
 using Halcyra.Sessions;
 using Runtime.Networking;
 
@@ -67,6 +69,7 @@ public abstract partial class BrakkaGameState : GameState
     protected override void OnStartClient()
     {
         base.OnStartClient();
+        MenuManager.ActivateMenu<ConnectionStatusMenu>().OrNull()?.ShowMessage("Waiting for players...");
         RoundManager.OnStartClient();
     }
 
@@ -151,7 +154,17 @@ public abstract partial class BrakkaGameState : GameState
     protected virtual void OnPlayerKilled(BrakkaPlayerState receiver, BrakkaPlayerState? instigator, DeathFlags flags)
     {
         Log.Info(instigator.Exists() ? $"{instigator.Name} wrecked {receiver.Name}." : $"{receiver.Name} is wrecked.");
+        ShowPlayerDeathNotification(receiver, instigator, flags);
         OnPlayerKilledEvent.InvokeEach(receiver, instigator, flags);
         if (receiver == LocalPlayerState) OnLocalPlayerKilled(instigator, flags);
+    }
+
+    /// <summary>The player learns of his own wreck by large words, and of others' by a line.</summary>
+    protected virtual void ShowPlayerDeathNotification(BrakkaPlayerState receiver, BrakkaPlayerState? instigator, DeathFlags flags)
+    {
+        if (receiver != LocalPlayerState) BrakkaHudPart.OrNull()?.ShowWreckedNotification(receiver, instigator);
+        else if (RoundManager.HasRoundEnded) return;
+        else if (flags.HasFlag(DeathFlags.ContactTimer)) ShowMenu<NotificationMenu>().OrNull()?.ShowContactTimerExpiredNotification();
+        else ShowMenu<NotificationMenu>().OrNull()?.ShowWreckedNotification();
     }
 }

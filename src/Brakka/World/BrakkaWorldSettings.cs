@@ -7,6 +7,7 @@ namespace Brakka.World;
 public sealed class BrakkaWorldSettings : WorldSettings
 {
     public CarStage? CarStage;
+    public VictoryStage? VictoryStage;
 
     public static new BrakkaWorldSettings? Instance => WorldSettings.Instance as BrakkaWorldSettings;
 }

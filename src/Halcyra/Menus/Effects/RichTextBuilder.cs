@@ -1,4 +1,5 @@
 using System.Text;
+using Runtime.Ui;
 
 namespace Halcyra.Menus;
 
@@ -44,4 +45,7 @@ public static class TextTools
     static readonly RichTextBuilder richTextBuilder = new();
 
     public static string ToRichText(string text) => richTextBuilder.Convert(text);
+
+    /// <summary>For names that others chose: they may have colours, but no marks that change what stands around them.</summary>
+    public static string NameToRichText(string name) => ToRichText(RichText.Neutralise(name));
 }

@@ -104,11 +104,14 @@ public class Minimap : Component
     {
         if (!GameState.Instance.Exists()) return;
         for (int i = indicators.Count - 1; i >= 0; i--)
-            if (indicators[i].Transform.Exists()) Place(indicators[i]);
+            if (indicators[i].Transform.Exists()) UpdateIndicator(indicators[i]);
             else DestroyIndicator(indicators[i]);
         PlaceMap();
         SetFrameEnabled(UseFrame);
     }
+
+    /// <summary>Once a frame.</summary>
+    protected virtual void UpdateIndicator(Indicator indicator) => Place(indicator);
 
     void Place(Indicator indicator)
     {

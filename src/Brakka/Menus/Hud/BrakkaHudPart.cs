@@ -1,0 +1,154 @@
+using Brakka.Rules;
+using Brakka.World;
+using Halcyra.Controls;
+using Halcyra.Menus;
+using Halcyra.Sessions;
+using Runtime.Devices;
+using Runtime.Ui;
+
+namespace Brakka.Menus;
+
+/// <summary>What a player sees while driving: his car, his score, the map, who wrecked whom, and the buttons.</summary>
+public abstract class BrakkaHudPart : HudPart
+{
+    /// <summary>Seconds that news stay.</summary>
+    public const float NewsTime = 3;
+
+    const float ObjectiveTime = 2, ConnectionInterval = 1;
+
+    public BrakkaMinimap? Minimap;
+    public WreckHistoryDisplay WreckHistoryDisplay = null!;
+    public HealthDisplay? HealthDisplay;
+    public SpeedDial? SpeedDial;
+    public Label ObjectiveText = null!, NotificationText = null!;
+    public Rect TopLeftBox = null!, MiscButtonsBox = null!;
+    public Rect? PositionBox;
+
+    /// <summary>Green for a quick connection, red for a slow one.</summary>
+    public Image ConnectionStatusImage = null!;
+    public Color GoodConnectionColor = new(0.2f, 0.8039216f, 0.2f), BadConnectionColor = new(1, 0, 0);
+
+    public Button PauseButton = null!, RespawnButton = null!;
+    public Button? ChangeCameraModeButton;
+
+    /// <summary>For fingers only.</summary>
+    public SceneObject CarButtonsRoot = null!, SteerButtonsRoot = null!;
+    public Rect TouchHealthPlace = null!, TouchDialPlace = null!;
+    public Component? ForwardButton, BackwardButton, LeftButton, RightButton, NitroButton;
+
+    public Image? NitroBarImage;
+
+    /// <summary>The part of the way that the bar makes in a second.</summary>
+    public float NitroLerpSpeed = 2;
+
+    BrakkaGameState? state;
+    BrakkaCar? car;
+    float targetNitroFillAmount;
+    double lastConnectionStatusUpdate = double.MinValue;
+    bool wasStuck;
+
+    public static BrakkaHudPart? Instance { get; private set; }
+
+    public void SetNitro(float timeLeft, float maxTime) => targetNitroFillAmount = Math.Clamp(timeLeft / (maxTime > 0 ? maxTime : 1), 0, 1);
+
+    /// <summary>A line of news. The next one takes its place.</summary>
+    public virtual void ShowNotification(string text, float stayTime = NewsTime) => Announce(NotificationText, text, stayTime);
+
+    /// <summary>What the round is about.</summary>
+    public void ShowObjectiveNotification(string text) => Announce(ObjectiveText, text, ObjectiveTime);
+
+    public void ShowWreckedNotification(BrakkaPlayerState receiver, BrakkaPlayerState? instigator) => WreckHistoryDisplay.RegisterWreck(instigator, receiver);
+
+    public virtual void SetRespawnButtonEnabled(bool enable)
+    {
+        RespawnButton.Object.IsActive = enable;
+        if (enable) Popping.Show(RespawnButton.Object, stayTime: null);
+    }
+
+    protected virtual void OnPauseButtonClicked() => MenuManager.ActivateMenu<PauseMenu>();
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Instance = this;
+        PauseButton.OnClick.Add(_ => OnPauseButtonClicked());
+        ChangeCameraModeButton.OrNull()?.OnClick.Add(_ => BrakkaGameState.Instance.OrNull()?.ChangeCameraMode());
+        RespawnButton.OnClick.Add(_ =>
+        {
+            BrakkaGameState.Instance.OrNull()?.RequestSpawn();
+            RespawnButton.Object.IsActive = false;
+        });
+        InputManager.Instance.OrNull()?.UiInputProcessor.AddUiBehaviours(ForwardButton, BackwardButton, LeftButton, RightButton, NitroButton);
+        RespawnButton.Object.IsActive = NotificationText.Object.IsActive = ObjectiveText.Object.IsActive = false;
+        state = BrakkaGameState.Instance;
+        if (!state.Exists()) return;
+        state.OnPlayerFinishedJoining += OnPlayerJoined;
+        state.OnPlayerLeft += OnPlayerLeft;
+    }
+
+    protected override void OnStart()
+    {
+        if (PositionBox.Exists()) PositionBox.Object.IsActive = state.OrNull() is not { UsesTeams: true };
+        CarButtonsRoot.IsActive = false;
+    }
+
+    protected override void Tick()
+    {
+        if (MenuManager.UseHardwareBackButton && !MenuManager.TopMenu.Exists() && Input.Keyboard.IsDown(Key.Escape)) OnPauseButtonClicked();
+        if (!CarButtonsRoot.IsActive && InputManager.Instance.SupportsInputDevice(InputDeviceType.Touch)) MakeRoomForFingers();
+        FollowCar();
+        UpdateConnection();
+        if (NitroBarImage.Exists() && Math.Abs(NitroBarImage.FillAmount - targetNitroFillAmount) > 0.001f)
+            NitroBarImage.FillAmount = Maths.Lerp(NitroBarImage.FillAmount, targetNitroFillAmount, Clock.Delta * NitroLerpSpeed);
+    }
+
+    protected override void OnRemoved()
+    {
+        base.OnRemoved();
+        if (Instance == this) Instance = null;
+        if (!state.Exists()) return;
+        state.OnPlayerFinishedJoining -= OnPlayerJoined;
+        state.OnPlayerLeft -= OnPlayerLeft;
+    }
+
+    /// <summary>From the first touch on, pads lie in the lower corners, and what was there moves.</summary>
+    void MakeRoomForFingers()
+    {
+        CarButtonsRoot.IsActive = true;
+        if (HealthDisplay.Exists()) new RectTransformSettings(TouchHealthPlace).Apply(HealthDisplay.Get<Rect>()!);
+        if (SpeedDial.Exists()) new RectTransformSettings(TouchDialPlace).Apply(SpeedDial.Get<Rect>()!);
+    }
+
+    void FollowCar()
+    {
+        var now = state.OrNull()?.LocalCar.OrNull();
+        if (now != car)
+        {
+            car = now;
+            if (HealthDisplay.Exists()) HealthDisplay.Pawn = now;
+            if (SpeedDial.Exists()) SpeedDial.Car = now;
+        }
+        if (wasStuck == (now.OrNull()?.IsStuck == true)) return;
+        wasStuck = !wasStuck;
+        SetRespawnButtonEnabled(wasStuck);
+    }
+
+    void UpdateConnection()
+    {
+        if (Clock.UnscaledTime - lastConnectionStatusUpdate < ConnectionInterval) return;
+        lastConnectionStatusUpdate = Clock.UnscaledTime;
+        ConnectionStatusImage.Color = Color.Lerp(GoodConnectionColor, BadConnectionColor, Maths.InverseLerp(30, 500, GameState.Client.OrNull()?.Ping ?? 0));
+    }
+
+    void OnPlayerJoined(PlayerState player) => ShowNotification($"{TextTools.NameToRichText(player.Name)} joined the game.");
+    void OnPlayerLeft(PlayerState player) => ShowNotification($"{TextTools.NameToRichText(player.Name)} left the game.");
+
+    static void Announce(Label label, string text, float stayTime)
+    {
+        label.Text = text;
+        Popping.Show(label.Object, stayTime);
+    }
+}
+
+/// <summary>The game's own.</summary>
+public sealed class MainHudPart : BrakkaHudPart;

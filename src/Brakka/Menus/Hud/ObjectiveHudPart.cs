@@ -1,0 +1,84 @@
+using Brakka.Rules;
+using Halcyra.Menus;
+using Runtime.Ui;
+
+namespace Brakka.Menus;
+
+/// <summary>Seen while a round runs: its clock, which opens the scoreboard.</summary>
+public abstract class ObjectiveHudPart : HudPart
+{
+    public Button OverlayButton = null!;
+    public RoundTimeDisplay RoundTimeDisplay = null!;
+
+    CanvasGroup group = null!;
+
+    public static void OnOverlayButtonClicked()
+    {
+        if (!MenuManager.IsMenuActive<ScoreboardMenu>())
+            BrakkaGameState.ShowMenu<ScoreboardMenu>().OrNull()?.SetVisibleButtons(ScoreboardMenu.ScoreboardButtons.InGame);
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        group = Object.GetOrAdd<CanvasGroup>();
+        OverlayButton.OnClick.Add(_ => OnOverlayButtonClicked());
+    }
+
+    protected override void Tick()
+    {
+        bool isShown = BrakkaGameState.Instance.OrNull() is { RoundManager.IsRoundInProgress: true };
+        (group.Alpha, group.BlocksHits) = (isShown ? 1 : 0, isShown);
+    }
+}
+
+/// <summary>The scores of both teams beside the clock, the player's own on the left.</summary>
+public sealed class ScoreboardHudPart : ObjectiveHudPart
+{
+    public TeamScorePanel LeftTeamPanel = null!, RightTeamPanel = null!;
+
+    /// <summary>Off, they are there in every match.</summary>
+    public bool HideTeamPanelsWhenPossible = true;
+
+    public static ScoreboardHudPart? Instance { get; private set; }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Instance = this;
+    }
+
+    protected override void Tick()
+    {
+        base.Tick();
+        if (BrakkaGameState.Instance.OrNull() is not { } state) return;
+        bool areShown = state.UsesTeams || !HideTeamPanelsWhenPossible;
+        LeftTeamPanel.Object.IsActive = RightTeamPanel.Object.IsActive = areShown;
+        if (!areShown) return;
+        var own = state.LocalPlayer.OrNull()?.Team.OrNull();
+        var other = own.Exists() ? state.GetOpposingTeam(own) : null;
+        if (!own.Exists() && state.Teams.Count == 2) (own, other) = (state.Teams[0], state.Teams[1]);
+        if (!own.Exists() || !other.Exists()) return;
+        LeftTeamPanel.Show(own);
+        RightTeamPanel.Show(other);
+    }
+
+    protected override void OnRemoved()
+    {
+        base.OnRemoved();
+        if (Instance == this) Instance = null;
+    }
+}
+
+[FindsParts]
+public sealed class TeamScorePanel : Component
+{
+    public Label ScoreText = null!;
+    public Dye BackgroundDye = null!;
+
+    public void Show(Team team)
+    {
+        ScoreText.Text = NumberText.Of(team.Score);
+        if (BackgroundDye.Hue != team.Color) BackgroundDye.Hue = team.Color;
+    }
+}

@@ -1,0 +1,40 @@
+using Halcyra.Menus;
+using Halcyra.Sessions;
+using Runtime.Ui;
+
+namespace Brakka.Menus;
+
+/// <summary>What the player is waiting for on his way into a match. A way that takes long can be left.</summary>
+public sealed class ConnectionStatusMenu : Menu
+{
+    public Label MessageText = null!;
+    public HcButton DisconnectButton = null!;
+
+    public void ShowMessage(string message, bool showDisconnectButton = false, float disconnectButtonDelay = 0)
+    {
+        MessageText.Text = message;
+        StopAllRoutines();
+        if (showDisconnectButton) StartRoutine(ShowDisconnectButton(disconnectButtonDelay));
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        UseBackToClose = false;
+        DisconnectButton.OnClick.Add(_ => NetplayManager.Disconnect());
+        DisconnectButton.Object.IsActive = false;
+    }
+
+    /// <summary>Back does what the button does, once that can be seen.</summary>
+    protected override void OnBackPressed()
+    {
+        if (DisconnectButton.Object.IsActive) NetplayManager.Disconnect();
+    }
+
+    IEnumerator<Wait> ShowDisconnectButton(float delay)
+    {
+        DisconnectButton.Object.IsActive = false;
+        yield return Wait.Seconds(delay);
+        DisconnectButton.Object.IsActive = true;
+    }
+}

@@ -1,0 +1,62 @@
+using Brakka.Rules;
+using Halcyra.Menus;
+using Halcyra.Sessions;
+using Halcyra.World;
+
+namespace Brakka.Menus;
+
+/// <summary>The player's car, between two matches.</summary>
+public sealed class GarageMenu : Menu
+{
+    /// <summary>Lets the scene settle before the next one is loaded.</summary>
+    const float StartDelay = 0.25f;
+
+    public HcButton MainMenuButton = null!, NextMatchButton = null!;
+
+    /// <summary>Opened after a match: from here it goes on, or back.</summary>
+    public bool IsPostMatchModeActive { get; set; }
+
+    /// <summary>Among friends the host's clock says when it goes on.</summary>
+    static bool IsPublic => GameState.Client.OrNull()?.ServerInfo is not { IsPrivate: true };
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        SupportsBackButton = UseBackToClose = false;
+        MainMenuButton.OnClick.Add(_ => GoToMainMenu());
+        NextMatchButton.OnClick.Add(_ => PlayNextMatch());
+    }
+
+    protected override void OnStart()
+    {
+        base.OnStart();
+        MainMenuButton.Object.IsActive = IsPostMatchModeActive;
+        NextMatchButton.Object.IsActive = IsPostMatchModeActive && IsPublic;
+    }
+
+    void GoToMainMenu()
+    {
+        MainMenuButton.Interactable = false;
+        if (NetplayManager.IsConnected) NetplayManager.Disconnect();
+        else SceneManager.Instance.LoadMainMenuScene();
+    }
+
+    void PlayNextMatch()
+    {
+        if (BrakkaGameState.Instance.OrNull() is not { } state) return;
+        NextMatchButton.Interactable = false;
+        if (Server.Instance.Exists())
+        {
+            state.SendPlayerProfiles();
+            state.RoundManager.StartRound();
+        }
+        else if (state.ServerSettings is { IsValid: true, IsUsingMatchmaking: false }) StartRoutine(PlayNextMatch(state));
+        else SceneManager.Instance.LoadMainMenuScene();
+    }
+
+    static IEnumerator<Wait> PlayNextMatch(BrakkaGameState state)
+    {
+        yield return Wait.Seconds(StartDelay);
+        state.PlayNextMatch();
+    }
+}

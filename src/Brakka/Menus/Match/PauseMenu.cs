@@ -1,0 +1,88 @@
+using Brakka.Rules;
+using Halcyra.Devices;
+using Halcyra.Menus;
+using Halcyra.Sessions;
+using Runtime.Devices;
+using Runtime.Sound;
+using Runtime.Ui;
+
+namespace Brakka.Menus;
+
+/// <summary>A break. The match stands still only if nobody else plays in it.</summary>
+public sealed class PauseMenu : Menu
+{
+    public HcButton ResumeButton = null!, QuitButton = null!;
+
+    /// <summary>For games among friends: how others find it.</summary>
+    public SceneObject LobbyIdBox = null!;
+    public Label LobbyIdText = null!;
+    public HcButton CopyLobbyIdButton = null!;
+
+    bool isFrozen;
+
+    static bool IsAlone => GameState.Client.OrNull() is { IsLanGame: true } && BrakkaGameState.Instance.OrNull() is { HumanPlayers.Count: <= 1 };
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        ResumeButton.OnClick.Add(_ => Close());
+        QuitButton.OnClick.Add(_ => OnQuitButtonClicked());
+        var server = GameState.Client.OrNull()?.ServerInfo;
+        LobbyIdBox.IsActive = server is { IsPrivate: true };
+        LobbyIdText.Text = server?.Name ?? "";
+        CopyLobbyIdButton.OnClick.Add(_ =>
+        {
+            Clipboard.Text = LobbyIdText.Text;
+            MessageBox.Show("Lobby ID copied to clipboard!", MessageBox.MessageBoxOptions.Ok);
+        });
+    }
+
+    /// <summary>Somebody may join meanwhile.</summary>
+    protected override void Tick()
+    {
+        base.Tick();
+        if (IsStacked) SetFrozen(IsAlone);
+    }
+
+    protected override void OnStackedInternal()
+    {
+        base.OnStackedInternal();
+        SetFrozen(IsAlone);
+    }
+
+    protected override void OnUnstackedInternal()
+    {
+        base.OnUnstackedInternal();
+        SetFrozen(false);
+    }
+
+    protected override void OnRemoved()
+    {
+        if (!HalcyraCore.IsShuttingDown) SetFrozen(false);
+    }
+
+    void SetFrozen(bool freeze)
+    {
+        if (isFrozen == freeze) return;
+        isFrozen = freeze;
+        Clock.TimeScale = freeze ? 0 : 1;
+        if (freeze) Mixer.Volume = 0;
+        else AudioManager.ReApplyVolumes();
+    }
+
+    void OnQuitButtonClicked()
+    {
+        if (NetworkServerIsShared) Ask("Quit", "Are you sure you want to quit?\n\n<size=60><color=red>All players will be disconnected!</color></size>\n(You are the <color=orange>host</color>)");
+        else Quit();
+    }
+
+    static bool NetworkServerIsShared => Server.Instance.Exists() && BrakkaGameState.Instance.OrNull() is { HumanPlayers.Count: >= 2 };
+
+    void Ask(string title, string question) => MessageBox.Show(title, question, MessageBox.MessageBoxOptions.YesNo)!.OnYesClicked += Quit;
+
+    void Quit()
+    {
+        QuitButton.Interactable = false;
+        NetplayManager.Disconnect();
+    }
+}

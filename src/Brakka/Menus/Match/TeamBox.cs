@@ -1,0 +1,67 @@
+using System.Globalization;
+using Brakka.Rules;
+using Halcyra.Menus;
+using Runtime.Ui;
+
+namespace Brakka.Menus;
+
+/// <summary>A team on the scoreboard, its best player on top.</summary>
+[FindsParts]
+public sealed class TeamBox : Component
+{
+    public Image TeamLogoImage = null!;
+    public Label TeamNameText = null!;
+    public Label? TeamScoreText;
+    public string TeamScoreFormat = "{0:N0} PTS";
+    public PlayerRow PlayerRowTemplate = null!;
+    public Dye TeamColors = null!;
+
+    readonly List<PlayerRow> playerRows = [];
+    Team? team;
+    int shownScore = int.MinValue;
+
+    public void SetTeam(Team newTeam)
+    {
+        team = newTeam;
+        PlayerRowTemplate.Object.IsActive = false;
+        TeamLogoImage.Sprite = team.Logo;
+        TeamNameText.Text = team.Name;
+        TeamColors.Hue = team.Color;
+        UpdatePlayers();
+    }
+
+    protected override void Tick() => UpdatePlayers();
+
+    /// <summary>Players come and go, and overtake each other. Equals stay in the order in which they came.</summary>
+    void UpdatePlayers()
+    {
+        if (!team.Exists()) return;
+        if (TeamScoreText.Exists() && team.Score != shownScore) TeamScoreText.Text = string.Format(CultureInfo.InvariantCulture, TeamScoreFormat, shownScore = team.Score);
+        for (int i = playerRows.Count - 1; i >= 0; i--)
+            if (!playerRows[i].Player.Exists() || !team.HasPlayer(playerRows[i].Player!)) Remove(playerRows[i]);
+        foreach (var player in team.Players)
+            if (!playerRows.Exists(row => row.Player == player)) Add(player);
+        for (int i = 1; i < playerRows.Count; i++)
+            for (int k = i; k > 0 && playerRows[k].Player!.Score > playerRows[k - 1].Player!.Score; k--) Swap(k);
+    }
+
+    void Add(BrakkaPlayerState player)
+    {
+        var row = SceneObject.Instantiate(PlayerRowTemplate, PlayerRowTemplate.Transform.Parent);
+        row.SetPlayer(player);
+        row.Object.IsActive = true;
+        playerRows.Add(row);
+    }
+
+    void Remove(PlayerRow row)
+    {
+        playerRows.Remove(row);
+        row.Object.Destroy();
+    }
+
+    void Swap(int place)
+    {
+        (playerRows[place - 1], playerRows[place]) = (playerRows[place], playerRows[place - 1]);
+        playerRows[place - 1].Transform.SiblingIndex = playerRows[place].Transform.SiblingIndex;
+    }
+}

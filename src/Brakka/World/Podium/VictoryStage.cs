@@ -1,0 +1,68 @@
+using Brakka.Menus;
+using Brakka.Rules;
+using Halcyra.Menus;
+using Halcyra.World;
+
+namespace Brakka.World;
+
+/// <summary>The podium of an arena. Each peer puts the winners on its own.</summary>
+public sealed class VictoryStage : Component
+{
+    const string ScoreboardWindowId = "podium";
+
+    /// <summary>The best first.</summary>
+    public VictoryStagePlatform[] Platforms = [];
+    public VictoryStageDolly CameraDolly = null!;
+
+    /// <summary>Stands beside the winners, only to look at.</summary>
+    public ScoreboardMenu? ScoreboardTemplate;
+
+    Window? scoreboardWindow;
+
+    /// <summary>The winners are on their places.</summary>
+    public event Action? OnWinnersShown;
+
+    public bool HasBeenActivated { get; private set; }
+
+    static PlayerCameraManager? LocalCamera =>
+        BrakkaGameState.Instance.OrNull()?.LocalPlayerState.OrNull()?.Controller.OrNull()?.PlayerCameraManager;
+
+    public void Activate(IReadOnlyList<WinningPlayerInfo> winners)
+    {
+        HasBeenActivated = true;
+        for (int i = 0; i < Math.Min(Platforms.Length, winners.Count); i++) Platforms[i].SetPlayer(winners[i]);
+        if (BrakkaGameState.Instance.OrNull() is { LocalPlayers.Count: > 0 }) TakeCamera();
+        OnWinnersShown.InvokeEach();
+    }
+
+    public void Deactivate()
+    {
+        if (!HasBeenActivated) return;
+        HasBeenActivated = CameraDolly.IsEnabled = false;
+        scoreboardWindow.OrNull()?.Close();
+        foreach (var platform in Platforms) platform.SetPlayer(null);
+        LocalCamera.OrNull()?.TakeControl();
+    }
+
+    protected override void OnCreate() => CameraDolly.IsEnabled = false;
+
+    /// <summary>In the dark, so that nobody flies through the arena.</summary>
+    void TakeCamera() => ScreenFade.Instance!.SetShow(true, () =>
+    {
+        if (HasBeenActivated)
+        {
+            LocalCamera.OrNull()?.ReleaseControl();
+            CameraDolly.IsEnabled = true;
+            CameraDolly.ResetPose();
+            CameraDolly.MoveCamera(snap: true);
+            ShowScoreboard();
+        }
+        ScreenFade.Instance!.Show = false;
+    });
+
+    void ShowScoreboard()
+    {
+        scoreboardWindow = MenuManager.Instance.CreateWindow(ScoreboardWindowId, WindowFlags.Borderless, isPersistent: false);
+        if (scoreboardWindow.OrNull()?.ActivateMenuByTemplate(ScoreboardTemplate).OrNull() is { } scoreboard) scoreboard.SupportsBackButton = false;
+    }
+}

@@ -9,6 +9,7 @@ namespace Brakka.Menus;
 [FindsParts]
 public sealed class TeamBox : Component
 {
+    public SceneObject TeamLogoBox = null!;
     public Image TeamLogoImage = null!;
     public Label TeamNameText = null!;
     public Label? TeamScoreText;
@@ -26,8 +27,17 @@ public sealed class TeamBox : Component
         PlayerRowTemplate.Object.IsActive = false;
         TeamLogoImage.Sprite = team.Logo;
         TeamNameText.Text = team.Name;
+        if (BrakkaGameState.Instance.OrNull() is { UsesTeams: false } match) ShowAsMatch(match);
         TeamColors.Hue = team.Color;
         UpdatePlayers();
+    }
+
+    /// <summary>Everybody is in one team where each plays for himself.</summary>
+    void ShowAsMatch(BrakkaGameState match)
+    {
+        TeamNameText.Text = match.GameModeTemplate.OrNull()?.DisplayName ?? "";
+        TeamLogoBox.IsActive = false;
+        if (TeamScoreText.Exists()) TeamScoreText.Object.IsActive = false;
     }
 
     protected override void Tick() => UpdatePlayers();

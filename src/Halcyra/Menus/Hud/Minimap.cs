@@ -146,7 +146,9 @@ public class Minimap : Component
 
     public Indicator CreateIndicator(Transform target, Sprite? sprite, Color color)
     {
-        var image = SceneObject.Create(target.Name, indicatorRoot.Transform).Add<Image>();
+        var mark = SceneObject.Create(target.Name, indicatorRoot.Transform);
+        mark.Add<Rect>(); // While the map is hidden, no image adds its own.
+        var image = mark.Add<Image>();
         (image.Sprite, image.Color, image.TakesHits) = (sprite, color, false);
         if (sprite.Exists()) image.Rect.Size = sprite.Size;
         image.Transform.LocalScale = new(IndicatorScale);

@@ -19,9 +19,12 @@ using Runtime.Drawing;
 //   --seed 1           begins another round
 //   --rounds 10        plays so many, each with the next seed
 //   --details          shows the table of each
+//
+// dotnet run --project tests/ProvingGround -c Release -- --matches 10 [--seed 1]
+// The first matches of a new player, and what each of them brings him.
 string? Option(string name) => Array.IndexOf(args, name) is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : null;
 
-bool isMatch = Option("--arena") is not null;
+bool isMatch = Option("--arena") is not null || Option("--matches") is not null;
 if (isMatch) Environment.SetEnvironmentVariable("BRAKKA_DATA", Directory.CreateTempSubdirectory("brakka-match").FullName);
 
 float? stats = Option("--stats") is { } level ? float.Parse(level, CultureInfo.InvariantCulture) : null;
@@ -29,6 +32,11 @@ bool isHeadless = isMatch || args.Contains("--headless");
 App.Start(isHeadless ? ["-batchmode"] : args, App.FindResources(), typeof(HalcyraCore).Assembly, typeof(CarTuner).Assembly, typeof(Track).Assembly);
 if (isMatch) Log.Output = entry => { if (entry.Type is LogMessageType.Error or LogMessageType.Exception) Console.Error.WriteLine($"{entry.Message} {entry.Exception}"); };
 HalcyraCore.KickStart();
+if (Option("--matches") is { } matchCount)
+{
+    Career.Play(int.Parse(matchCount, CultureInfo.InvariantCulture), int.Parse(Option("--seed") ?? "1", CultureInfo.InvariantCulture));
+    return 0;
+}
 if (isMatch) return PlayMatches(Option("--arena")!);
 
 string name = Option("--car") switch { null or "light" => "Crumb", "heavy" => "Auntie", var other => other };

@@ -27,11 +27,11 @@ public class FlagHuntTests : MatchTest
         Pass(0.1);
         Assert.Same(Me.Car, Flag.Carrier);
         Pass(3.5);
-        Assert.Equal(45, Me.Score);
+        Assert.Equal(27, Me.Score);
         Assert.True(Vector3.Distance(Me.Car!.Transform.Position, Flag.Transform.Position) < 2);
         Me.Car.TakeDamage(new() { Damage = 7, Instigator = Bots[0].Car });
         Bots[1].Car!.TakeDamage(new() { Damage = 7, Instigator = Bots[0].Car });
-        Assert.Equal(21, Bots[0].Score);
+        Assert.Equal(14, Bots[0].Score);
     }
 
     [Fact]

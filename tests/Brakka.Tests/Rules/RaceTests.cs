@@ -30,12 +30,12 @@ public class RaceTests : MatchTest
         DriveThrough(1);
         Pass(0.6);
         Assert.Equal(2, Racer.CheckpointsPassed);
-        Assert.Equal(50, Me.Score);
+        Assert.Equal(40, Me.Score);
         foreach (int gate in new[] { 2, 0, 1 }) DriveThrough(gate);
         Assert.Equal(2, RaceGameState.Instance!.GetLap(Racer));
         Bots[0].Score = 2000; // Points decide nothing here.
         DriveThrough(2);
-        Assert.Equal((1, 6 * 25 + 250), (Racer.FinishPosition, Me.Score));
+        Assert.Equal((1, 6 * 20 + 250), (Racer.FinishPosition, Me.Score));
         Assert.True(Round.HasRoundEnded); // All humans are there.
         Assert.Equal(Me.Name, State.Winners[0].Name);
     }

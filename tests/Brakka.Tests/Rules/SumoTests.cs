@@ -11,10 +11,11 @@ public class SumoTests : MatchTest
         Start("Sumo", 2, "Plate");
         PassUntilGo();
         StopDrivers();
+        Mode.ChallengesAddScore = false;
     }
 
     [Theory]
-    [InlineData(4.5, 100, 1)]
+    [InlineData(4.5, 200, 1)]
     [InlineData(5.5, 0, 0)]
     public void A_shove_counts_without_a_dent_as_long_as_it_lasts_and_five_seconds_more(double secondsAgo, int score, int kills)
     {

@@ -1,4 +1,5 @@
 using Brakka.Menus;
+using Brakka.Progression;
 using Brakka.World;
 using Halcyra.Menus;
 using Halcyra.Sessions;
@@ -145,6 +146,14 @@ public abstract partial class BrakkaGameState
         }
         Client.DisconnectReason = DisconnectReason.None;
         ShowMenu<VictoryStageMenu>();
+    }
+
+    /// <summary>Whoever still stands at the podium comes along. Cards that he hasn't looked at would count twice in the next summary.</summary>
+    void LeaveLastRound()
+    {
+        postRoundFlow?.Stop();
+        BrakkaWorldSettings.Instance.OrNull()?.VictoryStage.OrNull()?.Deactivate();
+        RewardStorage.ConsumeRewards();
     }
 
     void FocusOnWinner()

@@ -56,6 +56,7 @@ public abstract partial class BrakkaGameState : GameState
         RegisterSyncVars(RoundManager.GetSyncVars());
         CheatDetector = (GameModeTemplate as BrakkaGameMode).OrNull()?.CreateCheatDetector() ?? new(new());
         RoundManager.EnableDebugging = roundDebug;
+        RoundManager.OnRoundStarting += LeaveLastRound;
         RoundManager.OnRoundStarted += OnRoundStartedInternal;
         RoundManager.OnRoundEnded += OnRoundEndedInternal;
         RoundManager.OnCountdownStarted += UpdateInputLock;

@@ -1,3 +1,4 @@
+using Brakka.Garage;
 using Brakka.Rules;
 using Halcyra.Menus;
 using Halcyra.Sessions;
@@ -32,6 +33,14 @@ public sealed class GarageMenu : Menu
         base.OnStart();
         MainMenuButton.Object.IsActive = IsPostMatchModeActive;
         NextMatchButton.Object.IsActive = IsPostMatchModeActive && IsPublic;
+    }
+
+    /// <summary>The next match may begin in the same scene, and needs the camera.</summary>
+    protected override void OnRemoved()
+    {
+        if (HalcyraCore.IsShuttingDown || !IsPostMatchModeActive || CarStage.Instance.OrNull() is not { } stage) return;
+        stage.CameraManager.OrNull()?.SetCameraController(null);
+        stage.DestroyPlayerCar();
     }
 
     void GoToMainMenu()

@@ -11,7 +11,7 @@ namespace Brakka.Menus;
 /// <summary>A break. The match stands still only if nobody else plays in it.</summary>
 public sealed class PauseMenu : Menu
 {
-    public HcButton ResumeButton = null!, QuitButton = null!;
+    public HcButton ResumeButton = null!, OptionsButton = null!, QuitButton = null!;
 
     /// <summary>For games among friends: how others find it.</summary>
     public SceneObject LobbyIdBox = null!;
@@ -26,6 +26,7 @@ public sealed class PauseMenu : Menu
     {
         base.OnCreate();
         ResumeButton.OnClick.Add(_ => Close());
+        OptionsButton.OnClick.Add(_ => MenuManager.ActivateMenu<OptionsMenu>());
         QuitButton.OnClick.Add(_ => OnQuitButtonClicked());
         var server = GameState.Client.OrNull()?.ServerInfo;
         LobbyIdBox.IsActive = server is { IsPrivate: true };

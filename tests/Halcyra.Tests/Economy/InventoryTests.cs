@@ -24,8 +24,9 @@ public class InventoryTests : StorageTest
         Start();
     }
 
+    /// <summary>The first manager of a class counts, and the game brings one along.</summary>
     protected override void Prepare() => Mount(
-        ("Assets/Managers/ItemManager.xml", """<Object> <ItemManager ItemDatabase="Test/Items" QualityDatabase="Items/Qualities" /> </Object>"""),
+        ("Assets/Managers/A.xml", """<Object> <ItemManager ItemDatabase="Test/Items" QualityDatabase="Items/Qualities" /> </Object>"""),
         ("Assets/Test/Items.xml", """<ItemDatabase Items="Test/Nut, Test/Diary, Test/Nameless" />"""),
         ("Assets/Test/Nut.xml", """<Item NumId="7" StackSettings.IsStackable="true" Metadata.Name.Singular="wing nut" Metadata.Quality="Items/Qualities/Rare" />"""),
         ("Assets/Test/Diary.xml", """<Diary NumId="8" />"""),

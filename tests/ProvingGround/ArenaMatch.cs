@@ -1,3 +1,4 @@
+using Brakka.Bots;
 using Brakka.Rules;
 using Halcyra.Sessions;
 
@@ -11,14 +12,16 @@ static class ArenaMatch
     /// <summary>Seconds of the game, after which a match that never began counts as broken.</summary>
     const double LongestWait = 60;
 
-    public static MatchRecord Play(string arena, GameMode mode, int seed)
+    public static MatchRecord Play(string arena, GameMode mode, int seed, string? driver)
     {
         Chance.Seed(seed);
+        Enter(arena);
         var settings = ServerSettings.GetDefault();
         (settings.Scene, settings.GameMode, settings.MaxPlayers) = (arena, mode, Bots);
         settings.GameRules = new BrakkaGameRules { BotQuota = Bots };
         NetplayManager.Instance.StartDedicatedServer(settings);
         var round = WaitForRound();
+        if (driver is not null) Seat(driver);
         var record = new MatchRecord(BrakkaGameState.Instance!);
         while (!round.HasRoundEnded)
         {
@@ -27,8 +30,26 @@ static class ArenaMatch
         }
         record.Finish();
         NetplayManager.DisconnectImmediate();
-        FrameLoop.Step(Clock.PhysicsStep);
         return record;
+    }
+
+    /// <summary>Afresh, or the cars of the last match would still be there.</summary>
+    static void Enter(string arena)
+    {
+        var load = Scenes.Load(arena);
+        while (!load.IsDone) FrameLoop.Step(Clock.PhysicsStep);
+    }
+
+    /// <summary>Takes the place of the first bot, whose car is then no weaker than a player's.</summary>
+    static void Seat(string kind)
+    {
+        var player = (BrakkaPlayerState)BrakkaGameState.Instance!.Players[0];
+        var controller = (BrakkaPlayerController)player.Controller!;
+        controller.AiPlayer!.Object.Destroy();
+        var seat = SceneObject.Create(kind, controller.Transform);
+        AiPlayer driver = kind == "good" ? seat.Add<GoodDriver>() : seat.Add<Beginner>();
+        if (driver is BrakkaAiPlayer seeing) seeing.WorldLayer = Layers.Find("World");
+        driver.SetController(controller);
     }
 
     static RoundManager WaitForRound()

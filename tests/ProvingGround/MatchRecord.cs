@@ -16,6 +16,7 @@ sealed class Deeds(BrakkaPlayerState player)
     BrakkaCar? car;
 
     public BrakkaPlayerState Player => player;
+    public bool IsGuest { get; } = ((BrakkaPlayerController)player.Controller!).AiPlayer is Beginner or GoodDriver;
     public string Car { get; private set; } = "";
     public int Score { get; private set; }
     public int Hits, Wrecks, Wrecked, Falls, FallsUnpushed, Flags;
@@ -71,6 +72,7 @@ sealed class MatchRecord
     /// <summary>All in seconds. The first hit is counted from GO.</summary>
     public double Length { get; private set; }
     public double FirstHit { get; private set; } = double.NaN;
+    public int Carriers { get; private set; }
     public double LongestWithoutNewCarrier { get; private set; }
     public double RealSeconds { get; private set; }
 
@@ -88,6 +90,9 @@ sealed class MatchRecord
         (Length, RealSeconds) = (Time, Clock.RealTime - began);
         Players = [.. Players.OrderBy(player => match.GetRankingPosition(player.Player))];
     }
+
+    /// <summary>That of a test driver; 0 without one.</summary>
+    public int GuestPlace => Array.FindIndex(Players, player => player.IsGuest) + 1;
 
     public int Sum(Func<Deeds, int> of) => Players.Sum(of);
 
@@ -118,6 +123,7 @@ sealed class MatchRecord
     void OnFlagTaken(Flag flag, BrakkaCar car)
     {
         NoteCarrier();
+        Carriers++;
         if (Of(car.Player) is { } player) player.Flags++;
     }
 

@@ -30,10 +30,14 @@ static class MatchTable
         if (falls > 0) Say("pushed", 100.0 * (falls - matches.Sum(match => match.Sum(player => player.FallsUnpushed))) / falls, $"% of {falls} who fell");
         Say("longest standstill", matches.Max(match => match.Players.Max(player => player.Still)), "s");
         Say("without a score", matches.Sum(match => match.Sum(player => player.Score == 0 ? 1 : 0)), $"of {matches.Sum(match => match.Players.Length)}");
-        if (matches.Any(match => match.Players.Any(player => player.Flags > 0)))
+        if (matches.Any(match => match.Carriers > 0))
+        {
+            Say("a new carrier each", length / matches.Sum(match => match.Carriers), "s");
             Say("without a new carrier", matches.Max(match => match.LongestWithoutNewCarrier), "s at the longest");
+        }
         if (matches.Any(match => match.Players.Any(player => player.Finished is not null)))
             Say("finished", matches.Average(match => match.Sum(player => player.Finished is null ? 0 : 1)), "a round");
+        if (matches[0].GuestPlace > 0) Say("the test driver comes in at", matches.Average(match => match.GuestPlace), "on average");
         Say("speed", length / matches.Sum(match => match.RealSeconds), "times real time");
     }
 

@@ -16,6 +16,7 @@ using Runtime.Drawing;
 //
 // dotnet run --project tests/ProvingGround -c Release -- --arena ParkingLot1-Day [--mode FlagHunt]
 // Eight bots play a round without picture and sound, and a table says how it went. The same seed gives the same table.
+//   --driver beginner  takes one of the cars; the other one is good
 //   --seed 1           begins another round
 //   --rounds 10        plays so many, each with the next seed
 //   --details          shows the table of each
@@ -66,10 +67,12 @@ int PlayMatches(string arena)
     var mode = Option("--mode") is { } id ? GameTypeManager.GetGameMode(id) : scene.SupportedGameModes.FirstOrDefault();
     if (!mode.Exists()) return Fail($"There is no mode {Option("--mode")}");
     int seed = int.Parse(Option("--seed") ?? "1", CultureInfo.InvariantCulture), rounds = int.Parse(Option("--rounds") ?? "1", CultureInfo.InvariantCulture);
+    string? driver = Option("--driver");
+    if (driver is not (null or "beginner" or "good")) return Fail("The driver is a beginner or good");
     var matches = new List<MatchRecord>();
     for (int round = 0; round < rounds; round++)
     {
-        matches.Add(ArenaMatch.Play(arena, mode, seed + round));
+        matches.Add(ArenaMatch.Play(arena, mode, seed + round, driver));
         if (rounds == 1 || args.Contains("--details")) MatchTable.Print($"{mode.Id} in {arena}, seed {seed + round}", matches[^1]);
     }
     MatchTable.PrintSummary(matches);

@@ -1,3 +1,4 @@
+using Brakka.Garage;
 using Brakka.Rules;
 using Brakka.World;
 using Halcyra.World;
@@ -12,6 +13,10 @@ public abstract partial class AiPlayer : Component
 {
     /// <summary>Physics steps between two thoughts at the usual rate.</summary>
     const int Shifts = 4;
+
+    /// <summary>Comes on top of what its car can do, and the part of the health that it has.</summary>
+    public StatLevels AdditionalStats;
+    public float HealthRatio = 1;
 
     static int created;
 
@@ -43,6 +48,18 @@ public abstract partial class AiPlayer : Component
         Target = target;
         TrackingInfo.SetTarget(target);
         TrackingInfoPredicted.SetTarget(target);
+    }
+
+    /// <summary>Makes a car as strong as this driver is meant to be; asked of the template too.</summary>
+    public void Fit(BrakkaCar car)
+    {
+        if (!car.Tuner.Exists()) return;
+        car.Tuner.AdditionalStats = AdditionalStats;
+        car.Tuner.OnTuned += () =>
+        {
+            car.MaxHealth = (int)MathF.Round(car.MaxHealth * HealthRatio);
+            car.ResetHealth();
+        };
     }
 
     /// <summary>What it makes of the situation, some times a second.</summary>

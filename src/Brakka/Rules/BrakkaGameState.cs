@@ -3,6 +3,7 @@ using Brakka.Storage;
 using Brakka.World;
 using Halcyra.Menus;
 using Halcyra.Sessions;
+using Halcyra.World;
 using Runtime.Networking;
 
 namespace Brakka.Rules;
@@ -117,6 +118,14 @@ public abstract partial class BrakkaGameState : GameState
         removed.OnTeamChanged -= OnPlayerChangedTeamInternal;
         removed.Team.OrNull()?.RemovePlayer(removed);
         RemoveRanking(removed);
+    }
+
+    /// <summary>Every peer knows how strong a bot's car is.</summary>
+    protected override void OnPlayerPawnChanged(PlayerState player, Pawn? newPawn, Pawn? oldPawn)
+    {
+        var driver = (player.Controller as BrakkaPlayerController).OrNull()?.AiPlayer.OrNull() ?? (GameModeTemplate as BrakkaGameMode).OrNull()?.AiPlayerTemplate;
+        if (player.IsBot && newPawn is BrakkaCar car) driver.OrNull()?.Fit(car);
+        base.OnPlayerPawnChanged(player, newPawn, oldPawn);
     }
 
     /// <summary>One rule for all that changes it, in whatever order it comes: nobody moves before GO.</summary>

@@ -1,0 +1,66 @@
+using System.Numerics;
+using Brakka.Bots;
+using Brakka.Rules;
+using Brakka.World;
+
+namespace ProvingGround;
+
+/// <summary>Somebody's first match: at the nearest car, a bit late, without nitro, and backwards when nothing moves.</summary>
+sealed class Beginner : AiPlayer
+{
+    /// <summary>Seconds.</summary>
+    const float ReactionTime = 0.4f, Patience = 1, BackingTime = 1.2f;
+
+    /// <summary>Seconds on one spot, in metres, after which he finds the key for a new start.</summary>
+    const float LongestWait = 5, Spot = 3;
+
+    readonly Queue<(double Time, float Angle)> seen = [];
+    double lastMoved, backsUntil, lastLeft;
+    Vector3 spot;
+
+    protected override void UpdateAi()
+    {
+        SetTarget(Opponents.Nearest(this).OrNull()?.Transform);
+        TrackingInfo.Update();
+        seen.Enqueue((Clock.Time, TrackingInfo.AngleToTarget));
+        while (seen.Count > 1 && Clock.Time - seen.Peek().Time > ReactionTime) seen.Dequeue();
+        if (Car!.AbsSpeedKmh > 3 || !Controller.IsInputEnabled) lastMoved = Clock.Time;
+        if (Clock.Time - lastMoved > Patience) (backsUntil, lastMoved) = (Clock.Time + BackingTime, Clock.Time);
+        if (Vector3.Distance(Car.Transform.Position, spot) > Spot || !Controller.IsInputEnabled) (spot, lastLeft) = (Car.Transform.Position, Clock.Time);
+        if (Clock.Time - lastLeft > LongestWait) BrakkaGameState.Instance!.RequestSpawn(PlayerState.ControllerId, isBot: true);
+        bool isBacking = Clock.Time < backsUntil;
+        SetSteerAngle(isBacking ? -seen.Peek().Angle : seen.Peek().Angle);
+        SetAcceleration(isBacking ? -1 : 1);
+    }
+}
+
+/// <summary>Knows the game: picks who is near and weak, aims where he will be, and burns nitro for the hit.</summary>
+sealed class GoodDriver : BrakkaAiPlayer
+{
+    double lastChoice;
+
+    protected override void OnStart() => StateManager.ChangeGoal(BrakkaGoals.Attack);
+
+    protected override void UpdateAi()
+    {
+        if (Clock.Time - lastChoice > 1 || !Target.Exists())
+        {
+            lastChoice = Clock.Time;
+            SetTarget(Opponents.Nearest(this, static car => 20f * car.Health / car.MaxHealth).OrNull()?.Transform);
+        }
+        base.UpdateAi();
+        TrackingInfoPredicted.Update();
+        if (StateManager.Action is SeekState && TrackingInfo.AbsAngleToTarget < 60)
+            SetSteerAngle(FindFreeWay(TrackingInfoPredicted.AngleToTarget, TrackingInfo.DistanceToTarget));
+    }
+}
+
+static class Opponents
+{
+    /// <param name="handicap">Metres that somebody seems farther away.</param>
+    public static BrakkaCar? Nearest(AiPlayer driver, Func<BrakkaCar, float>? handicap = null) =>
+        BrakkaGameState.Instance!.Players.Cast<BrakkaPlayerState>()
+            .Where(player => player != driver.PlayerState && !(BrakkaGameState.Instance.UsesTeams && player.Team == driver.PlayerState.Team))
+            .Select(player => player.Car.OrNull()).OfType<BrakkaCar>().Where(car => car.IsAlive)
+            .MinBy(car => Vector3.Distance(car.Transform.Position, driver.Car!.Transform.Position) + (handicap?.Invoke(car) ?? 0));
+}

@@ -1,9 +1,8 @@
 """Ribbons for challenges, badges for ranks, trophies and the marks of days: small plates of enamelled metal, lit from above."""
-import struct
-import zlib
 from pathlib import Path
 
 import numpy as np
+import png
 
 SIZE, FINE = 256, 2
 INK, PAPER, AMBER, GOLD, RED, BLUE, GREEN, VIOLET, STEEL = ((20, 24, 30), (250, 242, 226), (255, 179, 26), (255, 205, 74), (226, 66, 44), (40, 140, 200),
@@ -32,17 +31,7 @@ class Picture:
         face = np.asarray(colour) * np.minimum(light, 1) + (255 - np.asarray(colour)) * np.maximum(light - 1, 0)
         self.pixels[inside] = np.concatenate([face, np.full((*face.shape[:2], 1), 255)], 2)[inside]
 
-    def save(self, path):
-        alpha = self.pixels[..., 3:] / 255
-        def small(values): return values.reshape(SIZE, FINE, SIZE, FINE, -1).mean((1, 3))
-        clear = small(alpha)
-        colour = small(self.pixels[..., :3] * alpha) / np.maximum(clear, 1e-6)
-        rows = np.concatenate([colour, clear * 255], 2).round().astype(np.uint8)
-        data = b''.join(b'\0' + row.tobytes() for row in rows)
-        def chunk(name, content): return struct.pack('>I', len(content)) + name + content + struct.pack('>I', zlib.crc32(name + content))
-        path.parent.mkdir(parents=True, exist_ok=True)
-        path.write_bytes(b'\x89PNG\r\n\x1a\n' + chunk(b'IHDR', struct.pack('>2I5B', SIZE, SIZE, 8, 6, 0, 0, 0)) + chunk(b'IDAT', zlib.compress(data, 9)) + chunk(b'IEND', b''))
-        return f'{path.name}: {path.stat().st_size // 1024} KB'
+    def save(self, path): return png.write(path, self.pixels, FINE)
 
 
 # Shapes

@@ -1,10 +1,9 @@
 """Decals for cars: pictures of three rows, each as one sees it. The left side; the car from above, nose to the right, with its front
 and rear folded out; the right side. Where a decal is clear, the paint shows."""
-import struct
-import zlib
 from pathlib import Path
 
 import numpy as np
+import png
 
 WIDTH, HEIGHT, FINE = 768, 576, 3  # each row is 192 high; FINE: how much larger they are drawn before they are made smooth
 WHITE, BLACK, AMBER, RED, ORANGE, BLUE = (240, 234, 222), (30, 30, 34), (250, 178, 26), (214, 58, 40), (244, 110, 26), (40, 120, 160)
@@ -30,17 +29,7 @@ class Picture:
     def all(self, colour, shape):
         for row in range(3): self.draw(row, colour, shape)
 
-    def save(self, path):
-        alpha = self.pixels[..., 3:] / 255
-        def small(values): return values.reshape(HEIGHT, FINE, WIDTH, FINE, -1).mean((1, 3))
-        clear = small(alpha)
-        colour = small(self.pixels[..., :3] * alpha) / np.maximum(clear, 1e-6)
-        rows = np.concatenate([colour, clear * 255], 2).round().astype(np.uint8)
-        data = b''.join(b'\0' + row.tobytes() for row in rows)
-        def chunk(name, content): return struct.pack('>I', len(content)) + name + content + struct.pack('>I', zlib.crc32(name + content))
-        path.parent.mkdir(parents=True, exist_ok=True)
-        path.write_bytes(b'\x89PNG\r\n\x1a\n' + chunk(b'IHDR', struct.pack('>2I5B', WIDTH, HEIGHT, 8, 6, 0, 0, 0)) + chunk(b'IDAT', zlib.compress(data, 9)) + chunk(b'IEND', b''))
-        return f'{path.name}: {path.stat().st_size // 1024} KB'
+    def save(self, path): return png.write(path, self.pixels, FINE)
 
 
 def band(y, low, high): return (y > low) & (y < high)

@@ -64,6 +64,26 @@ public class CrashTests : DrivingTest
     }
 
     [Fact]
+    public void A_lost_wheel_rolls_away_as_large_as_it_was()
+    {
+        car = NewCarWithParts();
+        car.Rigidbody!.Velocity = new(0, 0, 20);
+        var parts = new List<WheelPart>();
+        car.Object.GetAll(parts);
+        var known = new List<Runtime.Physics.RigidBody>();
+        Scenes.Active.FindAll(known);
+        float radius = parts[0].WheelData.Collider.Radius;
+        parts[0].Detach();
+        Pass(0.5);
+        var bodies = new List<Runtime.Physics.RigidBody>();
+        Scenes.Active.FindAll(bodies);
+        var wheel = Assert.Single(bodies.Except(known));
+        Assert.InRange(wheel.Get<MeshRenderer>()!.Bounds.Size.Y, 1.9f * radius, 3 * radius);
+        Assert.InRange(wheel.Transform.Position.Y, 0.9f * radius, 3);
+        Assert.InRange(wheel.AngularVelocity.Length(), 0, 120);
+    }
+
+    [Fact]
     public void One_crash_is_noticed_once_whoever_tells_of_it()
     {
         car = NewCarWithParts();

@@ -1,4 +1,3 @@
-using Halcyra.Commerce;
 using Halcyra.Menus;
 using Halcyra.Sessions;
 using Runtime.Devices;
@@ -8,7 +7,7 @@ using Runtime.Ui;
 namespace Brakka.Menus;
 
 /// <summary>Joins the lobby of a friend by its code.</summary>
-public sealed class JoinFriendMatchMenu : BrakkaMenu
+public sealed class JoinFriendMatchMenu : MatchSearchMenu
 {
     public HcInputField NetworkIdInputField = null!;
     public SceneObject NetworkIdInputBox = null!, StatusBox = null!;
@@ -16,8 +15,6 @@ public sealed class JoinFriendMatchMenu : BrakkaMenu
     public HcButton JoinButton = null!, PasteLobbyIdButton = null!;
 
     string lastMatchName = "";
-    Action? stopCommand;
-    Client? client;
 
     protected override void OnCreate()
     {
@@ -56,23 +53,10 @@ public sealed class JoinFriendMatchMenu : BrakkaMenu
             return;
         }
         ShowStatus("Joining lobby...");
-        var command = new JoinMatchCommand(matches[0], lastMatchName);
-        command.OnJoinSuccessful += OnJoinSuccessful;
-        command.OnJoinFailed += OnJoinFailed;
-        Run(command);
+        Join(matches[0], lastMatchName, "private");
     }
 
-    void OnJoinSuccessful(MatchInfo match)
-    {
-        AnalyticsManager.TrackEvent("match.joined.private");
-        NetplayManager.Instance.StartClient(match);
-        client = Client.Instance;
-        if (client.Exists()) client.OnStopping += OnClientStopping;
-    }
-
-    void OnClientStopping(DisconnectReason reason) => OnJoinFailed(client!.MatchInfo!.MatchId, $"{reason}");
-
-    void OnJoinFailed(ulong matchId, string reason)
+    protected override void OnJoinFailed(ulong matchId, string reason)
     {
         Log.Warning($"Failed to join match \"{matchId}\": {reason}");
         Fail("Unable to join lobby.");
@@ -84,36 +68,10 @@ public sealed class JoinFriendMatchMenu : BrakkaMenu
         MessageBox.Show(reason, MessageBox.MessageBoxOptions.Ok);
     }
 
-    void Run<T>(MatchmakerCommand<T> command)
-    {
-        stopCommand = command.Stop;
-        command.Start();
-    }
-
     void ShowStatus(string? text)
     {
         StatusText.Text = text ?? "";
         (NetworkIdInputBox.IsActive, StatusBox.IsActive) = (text is null, text is not null);
         UpdateJoinButton();
-    }
-
-    /// <summary>Gives up whatever is under way.</summary>
-    public override void Close()
-    {
-        Forget();
-        base.Close();
-        if (NetplayManager.IsConnected) NetplayManager.Disconnect();
-    }
-
-    protected override void OnRemoved()
-    {
-        base.OnRemoved();
-        Forget();
-    }
-
-    void Forget()
-    {
-        stopCommand?.Invoke();
-        if (client.Exists()) client.OnStopping -= OnClientStopping;
     }
 }

@@ -1,6 +1,5 @@
 using Brakka.Rules;
 using Brakka.Sessions;
-using Halcyra.Commerce;
 using Halcyra.Menus;
 using Halcyra.Sessions;
 using Halcyra.Storage;
@@ -10,7 +9,7 @@ using Runtime.Ui;
 namespace Brakka.Menus;
 
 /// <summary>Joins any public match. Where there is none it opens one, for others to find.</summary>
-public sealed class OnlineMatchMenu : BrakkaMenu
+public sealed class OnlineMatchMenu : MatchSearchMenu
 {
     /// <summary>Searches before it opens a match of its own.</summary>
     const int FindMatchMaxTries = 3;
@@ -26,8 +25,6 @@ public sealed class OnlineMatchMenu : BrakkaMenu
     readonly HashSet<ulong> ignoredMatches = [];
 
     int findMatchTries;
-    Action? stopCommand;
-    Client? client;
 
     protected override void OnCreate()
     {
@@ -54,8 +51,13 @@ public sealed class OnlineMatchMenu : BrakkaMenu
     void OnReceivedMatches(List<MatchListing> matches)
     {
         Log.Info($"Found {matches.Count} match(es).");
-        if (matches.Count > 0) JoinMatch(Chance.Pick(matches));
-        else CreateMatch();
+        if (matches.Count == 0)
+        {
+            CreateMatch();
+            return;
+        }
+        SetStatus("Joining match...");
+        Join(Chance.Pick(matches), password: "", "public");
     }
 
     void RetryFindMatches(ulong failedMatch)
@@ -65,31 +67,16 @@ public sealed class OnlineMatchMenu : BrakkaMenu
         else CreateMatch();
     }
 
-    void JoinMatch(MatchListing match)
+    protected override void OnJoinFailed(ulong matchId, string reason)
     {
-        SetStatus("Joining match...");
-        var command = new JoinMatchCommand(match, password: "");
-        command.OnJoinSuccessful += OnJoinSuccessful;
-        command.OnJoinFailed += (matchId, reason) =>
-        {
-            Log.Warning($"Unable to join server: {reason}");
-            RetryFindMatches(matchId);
-        };
-        Run(command);
+        Log.Warning($"Unable to join server: {reason}");
+        RetryFindMatches(matchId);
     }
 
-    void OnJoinSuccessful(MatchInfo match)
-    {
-        AnalyticsManager.TrackEvent("match.joined.public");
-        NetplayManager.Instance.StartClient(match);
-        client = Client.Instance;
-        if (client.Exists()) client.OnStopping += OnClientStopped;
-    }
-
-    void OnClientStopped(DisconnectReason reason)
+    protected override void OnEnteringFailed(ulong matchId, string reason)
     {
         Log.Warning($"Client failed to join server. Reason: {reason}");
-        StartRoutine(RetryLater(client!.MatchInfo!.MatchId));
+        StartRoutine(RetryLater(matchId));
     }
 
     IEnumerator<Wait> RetryLater(ulong failedMatch)
@@ -111,17 +98,11 @@ public sealed class OnlineMatchMenu : BrakkaMenu
         }
         var settings = ServerSettings.GetDefault();
         (settings.Name, settings.Scene, settings.GameMode, settings.GameRules) = (PlayerProfile.Main!.PlayerName, level.FileName, mode, rules);
-        stopCommand = Lobby.Create(settings, reason =>
+        StopCommand = Lobby.Create(settings, reason =>
         {
             Log.Warning($"Failed to create match: {reason}");
             ShowError("Failed to create match.");
         }).Stop;
-    }
-
-    void Run<T>(MatchmakerCommand<T> command)
-    {
-        stopCommand = command.Stop;
-        command.Start();
     }
 
     void SetStatus(string text)
@@ -134,26 +115,5 @@ public sealed class OnlineMatchMenu : BrakkaMenu
     {
         ErrorText.Text = $"{text}\nPlease make sure you're connected to the internet.";
         (StatusBox.IsActive, ErrorBox.IsActive, RetryButton.Object.IsActive) = (false, true, true);
-    }
-
-    /// <summary>Gives up whatever is under way.</summary>
-    public override void Close()
-    {
-        Forget();
-        base.Close();
-        if (NetplayManager.IsConnected) NetplayManager.Disconnect();
-    }
-
-    protected override void OnRemoved()
-    {
-        base.OnRemoved();
-        Forget();
-    }
-
-    void Forget()
-    {
-        stopCommand?.Invoke();
-        StopAllRoutines();
-        if (client.Exists()) client.OnStopping -= OnClientStopped;
     }
 }

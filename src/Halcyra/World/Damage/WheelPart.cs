@@ -22,19 +22,20 @@ public class WheelPart : StaticVehiclePart
 
     public override void Detach()
     {
-        float radius = WheelData.Collider.Radius;
-        WheelData.Collider.Transform.LocalScale = new(ShrunkTo);
-        if (WheelData.Model.OrNull() is { } model)
-        {
-            var (place, scale) = (model.Transform, model.Transform.WorldScale);
-            detachedWheelClone = SceneObject.Instantiate(model, place.Position, place.Rotation);
-            detachedWheelClone.Transform.LocalScale = scale;
-            if (TagManager.Instance.OrNull() is { PropLayer: >= 0 } tags) detachedWheelClone.Layer = tags.PropLayer;
-            model.IsActive = false;
-            detachedWheelClone.Add<SphereCollider>().Radius = radius;
-            Throw(detachedWheelClone, Owner, Mass);
-        }
+        if (WheelData.Model.OrNull() is { } model) detachedWheelClone = RollAway(model.Transform);
+        Remove();
         if (DestroyAfterDetach) DestroyLater();
+    }
+
+    SceneObject RollAway(Transform model)
+    {
+        var scale = model.WorldScale;
+        var wheel = SceneObject.Instantiate(model.Object, model.Position, model.Rotation);
+        wheel.Transform.LocalScale = scale;
+        if (TagManager.Instance.OrNull() is { PropLayer: >= 0 } tags) wheel.Layer = tags.PropLayer;
+        wheel.Add<SphereCollider>().Radius = WheelData.Collider.Radius / scale.Y;
+        Throw(wheel, Owner, Mass);
+        return wheel;
     }
 
     public override void Remove()

@@ -101,6 +101,19 @@ public class SavingTests : GarageTest
         Assert.Empty(Complaints);
     }
 
+    [Theory]
+    [InlineData("0.9.9", "")]
+    [InlineData("1.0.4", "PLANK CRUMB")]
+    [InlineData("1.0.5", "")]
+    public void Who_played_before_there_was_a_shop_gets_cars(string version, string cars)
+    {
+        ((BrakkaGarageManager)GarageManager.Instance).BackwardsCompatibilityCars = [Car("PLANK"), Car("CRUMB")];
+        PlayerProfileManager.OnProfileCreated += profile => profile.GameVersion = version;
+        PlayerProfileManager.Instance.DeleteProfile(Profile);
+        PlayerProfileManager.Instance.LoadMainProfile();
+        Assert.Equal((cars, cars.Split(' ')[0]), (string.Join(' ', Garage.CarSlots.CarSlots.Select(slot => slot.Id)), Garage.SelectedCarSlot?.Id ?? ""));
+    }
+
     /// <summary>Both places inside the record count from the start of the file.</summary>
     [Fact]
     public void Cars_of_early_games_are_read()

@@ -1,5 +1,6 @@
 using Brakka.World;
 using Halcyra.Economy;
+using Halcyra.World;
 
 namespace Brakka.Garage;
 
@@ -33,4 +34,12 @@ public sealed class AttackBoost : Boost
 public sealed class NitroBoost : Boost
 {
     public override void ApplyToCar(BrakkaCar car) { }
+}
+
+public sealed class WheelsBoost : Boost
+{
+    public override void ApplyToCar(BrakkaCar car)
+    {
+        if (car.Object.Get<CarDamage>().OrNull() is { } damage) damage.AreWheelsInvulnerable = true;
+    }
 }

@@ -1,10 +1,12 @@
+using Brakka.Storage;
+
 namespace Brakka.Garage;
 
 public partial class CarSlot
 {
     public bool IsModificationLocked(Modification modification) => IsModificationLockedByLevel(modification) || IsModificationLockedByStage(modification);
 
-    public bool IsModificationLockedByLevel(Modification modification) => false;
+    public bool IsModificationLockedByLevel(Modification modification) => BrakkaPlayerProfile.Instance!.Level < modification.LevelRequirement;
 
     /// <summary>Where one comes after the other, only the next one can be bought.</summary>
     public bool IsModificationLockedByStage(Modification modification)

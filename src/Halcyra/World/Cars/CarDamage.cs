@@ -3,8 +3,20 @@ namespace Halcyra.World;
 /// <summary>Makes the wheels parts of a car's damage as well.</summary>
 public class CarDamage : VehicleDamage
 {
-    public bool AreWheelsInvulnerable = true;
     public float WheelHealth = 10;
+
+    readonly List<WheelPart> wheelParts = [];
+
+    /// <summary>Also for the wheels that are on the car already.</summary>
+    public bool AreWheelsInvulnerable
+    {
+        get;
+        set
+        {
+            field = value;
+            foreach (var part in wheelParts) part.IsInvulnerable = value;
+        }
+    } = true;
 
     public Car? Car { get; private set; }
 
@@ -18,6 +30,7 @@ public class CarDamage : VehicleDamage
     {
         var part = wheel.Collider.Object.Add<WheelPart>();
         (part.WheelData, part.MaxHealth, part.IsInvulnerable, part.DestroyAfterDetach) = (wheel, WheelHealth, AreWheelsInvulnerable, true);
+        wheelParts.Add(part);
         AddPart(part);
         return part;
     }

@@ -22,12 +22,15 @@ PALETTE = {
     'Cladding': ('55707a', 0.3, 0), 'CladdingDark': ('435a64', 0.3, 0),
     'Asphalt': ('545861', 0.08, 0), 'Joint': ('383b42', 0, 0), 'Skid': ('3a3d44', 0.15, 0), 'Mended': ('41454d', 0.1, 0), 'MendedPale': ('5a5e68', 0.06, 0),
     'Damp': ('464a53', 0.3, 0), 'Puddle': ('4a4d50', 0.98, 0), 'Oil': ('35333a', 0.8, 0), 'Line': ('e6dfd0', 0.1, 0), 'LineYellow': ('f0ae1c', 0.1, 0),
-    'Dust': ('c79a66', 0.05, 0), 'DustPale': ('d6b07e', 0.05, 0), 'DustDark': ('a87a4c', 0.05, 0), 'Rock': ('a5673f', 0.05, 0), 'RockPale': ('bd8355', 0.05, 0), 'RockDark': ('7d4c33', 0.05, 0),
-    'Mud': ('6f6152', 0.12, 0), 'MudDark': ('574b40', 0.2, 0), 'Gravel': ('8b8378', 0.05, 0), 'Plate': ('5f666e', 0.45, 0), 'Sea': ('2c6470', 0.9, 0), 'Grass': ('6f9245', 0.03, 0),
+    'Dust': ('b98350', 0.05, 0), 'DustPale': ('c99a66', 0.05, 0), 'DustDark': ('9c6a42', 0.05, 0), 'Rut': ('7d5436', 0.05, 0), 'Rock': ('a5673f', 0.05, 0), 'RockPale': ('bd8355', 0.05, 0), 'RockDark': ('7d4c33', 0.05, 0),
+    'Mud': ('6f6152', 0.12, 0), 'MudDark': ('574b40', 0.2, 0), 'Gravel': ('8b8378', 0.05, 0), 'Plate': ('5f666e', 0.45, 0), 'Sea': ('1d5563', 0.95, 0), 'Grass': ('6f9245', 0.03, 0),
     'Court': ('40666b', 0.1, 0), 'BayRed': ('69504b', 0.1, 0), 'BayYellow': ('796a4e', 0.1, 0), 'BayBlue': ('4b5f78', 0.1, 0), 'BayGreen': ('586b52', 0.1, 0), 'Leaf': ('6d8a45', 0, 0), 'LeafDark': ('4f6b3a', 0, 0), 'Hill': ('7f8f68', 0, 0),
 }
 INDEX = {name: n for n, name in enumerate(PALETTE)}
-MATERIALS = {'Paint': 'Paint', 'Window': 'Glass'}  # all others are 'Solid'; one looks through windows, but not through the glass of scenery
+MATERIALS = {'Paint': 'Paint', 'Window': 'Glass', 'Dust': 'Sand', 'DustPale': 'Sand', 'DustDark': 'Sand', 'Mud': 'Soil', 'MudDark': 'Soil', 'Gravel': 'Soil',
+             'Grass': 'Grass', 'Plate': 'Tread', 'Deck': 'Tread', 'Rock': 'Rock', 'RockPale': 'Rock', 'RockDark': 'Rock',
+             'Leaf': 'Leaves', 'LeafDark': 'Leaves', 'Sea': 'Water'}
+# All others are 'Solid'.  One looks through windows, but not through the glass of scenery; the materials of the ground have a grain.
 SIDES = ((1, 'R'), (-1, 'L'))
 VIEWS = {'side': (1, 2, 0), 'top': (0, 1, 2), 'front': (0, 2, 1)}  # axes that run across, up and into the view
 
@@ -341,8 +344,7 @@ def round_cabin_ring(z, front, back, half, square=0.45):
 # ---- finishing -------------------------------------------------------------------------------------------------------
 
 def finish(part, tidy=False):
-    """Turns a part into an object: weighted normals, COLOR_0 (colour) and TEXCOORD_0 (gloss, glow), materials 'Solid',
-    'Paint' and 'Glass'.  tidy merges flat faces of one colour."""
+    """Turns a part into an object: weighted normals, COLOR_0 (colour) and TEXCOORD_0 (gloss, glow), and the MATERIALS.  tidy merges flat faces of one colour."""
     bm, origin = part.bm, Vector((0, 0, 0))
     if tidy: bmesh.ops.dissolve_limit(bm, angle_limit=math.radians(1), verts=bm.verts, edges=bm.edges, delimit={'MATERIAL'})
     bmesh.ops.dissolve_degenerate(bm, edges=bm.edges, dist=1e-4)

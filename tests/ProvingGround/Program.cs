@@ -20,6 +20,7 @@ using Runtime.Drawing;
 //   --seed 1           begins another round
 //   --rounds 10        plays so many, each with the next seed
 //   --details          shows the table of each
+//   --pictures FOLDER  leaves a picture of what one of the players sees, every 5 seconds, or as often as --every says
 //
 // dotnet run --project tests/ProvingGround -c Release -- --matches 10 [--seed 1]
 // The first matches of a new player, and what each of them brings him.
@@ -29,7 +30,7 @@ bool isMatch = Option("--arena") is not null || Option("--matches") is not null;
 if (isMatch) Environment.SetEnvironmentVariable("BRAKKA_DATA", Directory.CreateTempSubdirectory("brakka-match").FullName);
 
 float? stats = Option("--stats") is { } level ? float.Parse(level, CultureInfo.InvariantCulture) : null;
-bool isHeadless = isMatch || args.Contains("--headless");
+bool isHeadless = isMatch && Option("--pictures") is null || args.Contains("--headless");
 App.Start(isHeadless ? ["-batchmode"] : args, App.FindResources(), typeof(HalcyraCore).Assembly, typeof(CarTuner).Assembly, typeof(Track).Assembly);
 if (isMatch) Log.Output = entry => { if (entry.Type is LogMessageType.Error or LogMessageType.Exception) Console.Error.WriteLine($"{entry.Message} {entry.Exception}"); };
 HalcyraCore.KickStart();
@@ -67,6 +68,11 @@ int PlayMatches(string arena)
     var mode = Option("--mode") is { } id ? GameTypeManager.GetGameMode(id) : scene.SupportedGameModes.FirstOrDefault();
     if (!mode.Exists()) return Fail($"There is no mode {Option("--mode")}");
     int seed = int.Parse(Option("--seed") ?? "1", CultureInfo.InvariantCulture), rounds = int.Parse(Option("--rounds") ?? "1", CultureInfo.InvariantCulture);
+    if (Option("--pictures") is { } folder)
+    {
+        WatchedMatch.Play(arena, mode, seed, folder, Number("--every", 5), Number("--seconds", 60));
+        return 0;
+    }
     string? driver = Option("--driver");
     if (driver is not (null or "beginner" or "good")) return Fail("The driver is a beginner or good");
     var matches = new List<MatchRecord>();
@@ -115,6 +121,8 @@ void Play(DriveScript script)
 }
 
 static Controls Limited(Controls wanted, float speed, float limit) => speed > limit ? wanted with { Throttle = 0 } : wanted;
+
+float Number(string option, float otherwise) => Option(option) is { } text ? float.Parse(text, CultureInfo.InvariantCulture) : otherwise;
 
 static int Fail(string message)
 {

@@ -90,7 +90,7 @@ class Ground:
         self.flat(list(edge(1.12)), WET - 0.002, 'Damp')
         self.flat(list(edge(1)), WET, colour)
 
-    def skid(self, x, y, heading, bend, length, steps=14):
+    def skid(self, x, y, heading, bend, length, steps=14, colour='Skid'):
         """Two tyre marks along an arc, thinner where they begin and end."""
         rows = []
         for k in range(steps + 1):
@@ -99,7 +99,7 @@ class Ground:
             rows.append([(x + math.cos(angle) * d, y + math.sin(angle) * d) for d in (-0.8 - width, -0.8 + width, 0.8 - width, 0.8 + width)])
             x, y = x - math.sin(angle) * length / steps, y + math.cos(angle) * length / steps
         for a, b in zip(rows, rows[1:]):
-            for k in (0, 2): self.flat([a[k], a[k + 1], b[k + 1], b[k]], SKID, 'Skid')
+            for k in (0, 2): self.flat([a[k], a[k + 1], b[k + 1], b[k]], SKID, colour)
 
     def wear(self, half, patches=0, cracks=0, puddles=0, oil=0):
         """Scatters signs of use over a square."""

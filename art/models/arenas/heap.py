@@ -3,16 +3,17 @@ import random
 from kit import *
 from arenas import pieces
 from arenas.ground import Ground
-from arenas.shapes import LOW, fence_in, round_ground, scatter
+from arenas.shapes import LOW, fence_in, hills, round_ground, scatter
 
 HALF, PIT = 70, (44, 44, 7)  # PIT: its middle and half its size
 
 start()
 stock, luck = pieces.Stock(), random.Random(9)
-ground, hill, wall = Part('Ground'), Part('Hill'), Part('Edge')
+ground, hill = Part('Ground'), Part('Hill')
 bmesh.ops.create_grid(ground.bm, x_segments=70, y_segments=70, size=HALF)
 paint(ground.bm.faces, 'Mud')
 x, y, size = PIT
+ground.slice('x', (x - size, x + size)).slice('y', (y - size, y + size))
 bmesh.ops.delete(ground.bm, geom=[f for f in ground.bm.faces if max(abs(f.calc_center_median().x - x), abs(f.calc_center_median().y - y)) < size], context='FACES')
 for f in ground.bm.faces:
     away = math.hypot(*f.calc_center_median().xy)
@@ -27,20 +28,18 @@ ground.flat(rectangle(x, y, 2 * size, 2 * size), -6, 'Gap')
 for k in range(6): ground.lathe([(0.9, -6.6), (0.9, 6.6)], (x, y + 2.2 * k - 5.5, -5.6), 'Rust' if k % 2 else 'Steel', 10)
 
 round_ground(hill, 'GroundHill', [(0, 4), (11, 4), (13, 3.7), (28, 0.25), (30, 0)], ['Gravel', 'Gravel', 'Mud', 'MudDark'], 48)
-for f in hill.bm.faces:  # four lanes lead up
-    at = f.calc_center_median()
-    if 12 < at.xy.length < 29 and min(abs(at.x), abs(at.y)) < 5: paint([f], 'Gravel')
+for turn in range(4):  # four lanes lead up
+    c, s = ((1, 0), (0, 1), (-1, 0), (0, -1))[turn]
+    for colour in ('Mud', 'MudDark'): hill.stencil([(a * c - b * s, a * s + b * c) for a, b in rectangle(21, 0, 18, 10)], 'top', 'Gravel', over=colour)
 
 # The edge: walls of pressed cars, the town's scrap behind them.
 fence_in('Edge', [(HALF, -HALF), (HALF, HALF), (-HALF, HALF), (-HALF, -HALF)], 14, 3)
 paints = ['b5402a', '2f7f86', 'd9962b', '35617c', '8a4a30', '9aa0a0']
-for k in range(40):
-    for side in range(4):
-        along = 3.5 * k - 68.25
-        a, b = ((along, HALF + 1.0), (-HALF - 1.0, along), (along, -HALF - 1.0), (HALF + 1.0, along))[side]
-        for row in range(6 + (k * 7 + side * 3) % 7 // 2):
-            wall.box((3.4, 2.0, 0.56), (a + luck.uniform(-0.15, 0.15), b + luck.uniform(-0.15, 0.15), 0.28 + 0.55 * row), luck.choice(('Red', 'Teal', 'Hazard', 'Blue', 'Rust', 'White', 'Orange', 'Grey')),
-                     0, (luck.uniform(-4, 4), luck.uniform(-3, 3), 90 * side + luck.uniform(-5, 5)), taper=(luck.uniform(0.85, 1), luck.uniform(0.8, 1)))
+for k in range(10):
+    for turn in (0, 90, 180, 270):
+        c, s = math.cos(math.radians(turn)), math.sin(math.radians(turn))
+        along, away = 14 * k - 63, HALF + 1.0
+        stock.place(f'CarWall{luck.randint(1, 3)}', along * c - away * s, along * s + away * c, turn)
 for a, b, turn in ((0, 75, 0), (0, -75, 180), (-75, 0, 90), (75, 0, -90), (-38, 75, 0), (-75, -38, 90)): stock.place('Grandstand', a, b, turn)
 for a, b, turn in ((86, 86, 225), (-92, 84, 140), (96, -70, 300), (-80, -110, 20)): stock.place('Crane', a, b, turn, 0, 1.1)
 for k in range(24):
@@ -51,11 +50,12 @@ land = Part('Land')
 land.flat([(-400, -400), (400, -400), (400, 400), (-400, 400)], -6.2, 'MudDark')
 for a, b in ((0, 255), (0, -255)): land.flat(rectangle(a, b, 800, 370), -0.05, 'MudDark')
 for a, b in ((255, 0), (-255, 0)): land.flat(rectangle(a, b, 370, 140), -0.05, 'MudDark')
+hills(land, ((235, 34), (330, 70)), 'RockDark', -6)
 
 marks = Ground(seed=11)
 for _ in range(60):
     a, away = luck.uniform(0, math.tau), luck.uniform(32, 62)
-    marks.skid(away * math.cos(a), away * math.sin(a), math.degrees(a) + luck.uniform(-30, 30), luck.choice((-1, 1)) * luck.uniform(10, 90), luck.uniform(14, 30))
+    marks.skid(away * math.cos(a), away * math.sin(a), math.degrees(a) + luck.uniform(-30, 30), luck.choice((-1, 1)) * luck.uniform(10, 90), luck.uniform(14, 30), colour='Rut')
 for kind, count, size in (('Puddle', 26, (1, 3.2)), ('Oil', 30, (0.3, 1.1))):
     for _ in range(count):
         a, b = luck.uniform(-66, 66), luck.uniform(-66, 66)
@@ -64,8 +64,7 @@ for part in marks.parts(): finish(part)
 
 finish(land)
 finish(hill)
-finish(wall)
 ground = finish(ground)
 bpy.context.view_layer.update()
-bake_shade([ground], reach=6, rays=32, ground=False, blockers=[bpy.data.objects['Edge'], bpy.data.objects['Hill']])
+bake_shade([ground], reach=6, rays=32, ground=False, blockers=[o for o in bpy.data.objects if o.name.startswith(('CarWall', 'Hill')) and o.users_collection])
 write('Arenas/Heap')

@@ -8,6 +8,7 @@ from xml.etree import ElementTree
 from kit import *
 from arenas import pieces
 from arenas.ground import LINE, Ground, slabs, turned, vary
+from arenas.shapes import TOWN, hills
 
 LEVEL = os.path.join(RESOURCES, 'Assets/Levels/ParkingLot1-Day.xml')
 HALF = 60
@@ -27,10 +28,10 @@ def standing():
     """The hulls of all that stands in the level, to throw shade on the ground."""
     for element in ElementTree.parse(LEVEL).iter():
         name = element.tag.removeprefix('Arenas.')
-        if name not in stock.pieces or name in LOOSE: continue
+        if name not in stock.builders or name in LOOSE: continue
         x, up, y = (float(n) for n in element.get('position').split())
         turn = math.radians(float(element.get('rotation', '0 0 0').split()[1]))
-        for hull in stock.pieces[name][1]:
+        for hull in stock.piece(name)[1]:
             yield collider('Shade', [(x + a * math.cos(turn) + b * math.sin(turn), y - a * math.sin(turn) + b * math.cos(turn), c + up) for a, b, c in hull])
 
 
@@ -67,7 +68,7 @@ for _ in range(110):
 for k in range(64):
     angle, away = math.tau * (k + luck.uniform(0, 0.7)) / 64, luck.uniform(150, 240)
     place('Flats', away * math.cos(angle), away * math.sin(angle), luck.choice((0, 90)) + luck.uniform(-8, 8), luck.uniform(-14, 0), luck.uniform(0.8, 1.5),
-          paint=luck.choice(('c9b79c', 'a9785a', '8e9fa6', 'd8cdbb', 'b08d68')))
+          paint=luck.choice(TOWN))
 for x, y, turn in ((-96, 130, 70), (128, 78, 200), (-140, -70, 20), (70, -150, 120)): place('Crane', x, y, turn, size=1.25)
 for piece in ('Blimp', 'BlimpName'): place(piece, 34, 104, -14, 46, paint='b5402a')
 lines = Part('Pennants')
@@ -77,10 +78,7 @@ for a, b, sag in zip((gantry[0], *posts), (*posts, gantry[1]), (1, 2.6, 2.6, 2.6
 # The ground, shaded by what stands on it, with everything painted and spilt on it.
 land, marks = Part('Land'), Ground(seed=5)
 land.flat([(-400, -400), (400, -400), (400, 400), (-400, 400)], -0.05, 'ConcreteDark')
-for row, (away, height) in enumerate(((250, 22), (330, 48))):
-    points = [(math.tau * k / 48, away * (1 + 0.08 * math.sin(5.3 * k)), height * (0.55 + 0.45 * math.sin(1.7 * k + row) * math.sin(0.6 * k))) for k in range(48)]
-    crest, foot = ([(r * f * math.cos(a), r * f * math.sin(a), top * up) for a, r, top in points] for f, up in ((1.15, 1), (0.85, 0)))
-    for k in range(48): paint([land.bm.faces.new([land.bm.verts.new(p) for p in (foot[k], foot[k - 1], crest[k - 1], crest[k])])], 'Hill')
+hills(land, ((250, 22), (330, 48)))
 
 lot = slabs(2 * HALF, 60, court=21.6)
 marks.joints(2 * HALF, 6)

@@ -260,10 +260,59 @@ def banner():
 
 
 def tree():
-    part = Part('Tree').lathe([(0.28, 0), (0.2, 2), (0, 2)], (0, 0, 0), 'Wood', 6, 'z')
-    part.lathe([(0, 1.4), (1.5, 2.2), (1.9, 3.6), (1.3, 5.4), (0, 6.6)], (0, 0, 0), 'Leaf', 9, 'z', colours=['LeafDark', 'LeafDark', 'Leaf', 'Leaf'])
-    part.lathe([(0, 1.6), (1.0, 2.2), (1.2, 3.1), (0.8, 4.1), (0, 4.7)], (1.1, 0.6, 0), 'Leaf', 7, 'z', colours=['LeafDark', 'LeafDark', 'Leaf', 'Leaf'])
+    """Some round crowns that grow into each other."""
+    part = Part('Tree').lathe([(0.34, 0), (0.2, 0.6), (0.17, 2.4), (0, 2.4)], (0, 0, 0), 'Wood', 6, 'z')
+    for x, y, z, wide, high, count in ((0, 0, 1.6, 1.75, 4.6, 10), (1.15, 0.5, 1.5, 1.15, 2.9, 8), (-0.95, -0.7, 1.9, 1.05, 2.6, 8), (0.2, -0.5, 4.2, 1.0, 2.3, 7)):
+        profile = [(wide * r, high * h) for r, h in ((0, 0), (0.66, 0.10), (1, 0.36), (0.86, 0.66), (0.5, 0.9), (0, 1))]
+        part.lathe(profile, (x, y, z), 'Leaf', count, 'z', colours=['LeafDark', 'LeafDark', 'Leaf', 'Leaf', 'Leaf'])
     return part, []
+
+
+def digger():
+    """A wheel of buckets on a long arm, which dug all this away."""
+    part = Part('Digger')
+    for x in (-7, 0, 7): part.box((4, 20, 3), (x, 0, 1.5), 'Black', 0.4, segments=1)
+    part.box((17, 14, 3), (0, 0, 5), 'Hazard', 0.2, segments=1).box((9, 12, 7), (0, -2, 10), 'White', 0.2, segments=1).box((9.1, 9, 1.6), (0, -1.5, 11.4), 'Pane', 0)
+    for x in (-2.2, 2.2):
+        part.tube([(x, 0, 13), (x, 0, 33)], 0.5, 'Hazard', 5).tube([(x, 4, 9), (x, 44, 17)], 0.7, 'Hazard', 5).tube([(x, -4, 12), (x, -34, 20)], 0.7, 'Hazard', 5)
+        part.tube([(x, 43, 17.4), (x, 0, 33), (x, -33, 20.4)], 0.14, 'Black', 4)
+        for k in range(8): part.tube([(x, 4 + 5 * k, 9 + k), (-x, 9 + 5 * k, 10 + k)], 0.22, 'Hazard', 4)
+    part.box((7, 6, 5), (0, -33, 18), 'ConcreteDark', 0.2, segments=1).box((2.4, 3, 3), (4.4, 10, 12.5), 'White', 0.1, segments=1)
+    part.lathe([(6.6, -0.9), (6.6, 0.9), (5.6, 0.9), (5.6, -0.9)], (0, 47, 17), 'Rust', 20).lathe([(1.4, -1.4), (1.4, 1.4), (0, 1.4), (0, -1.4)], (0, 47, 17), 'Steel', 8)
+    for k in range(10):
+        a = math.tau * k / 10
+        part.box((2.6, 2.6, 2.2), (0, 47 + 7.2 * math.cos(a), 17 + 7.2 * math.sin(a)), 'Hazard' if k % 2 else 'Rust', 0, (math.degrees(a), 0, 0), taper=(1, 0.6))
+        if k % 2: part.tube([(0, 47, 17), (0, 47 + 6 * math.cos(a), 17 + 6 * math.sin(a))], 0.3, 'Steel', 4)
+    return part, []
+
+
+def ship():
+    """Carries boxes past the town, and never arrives."""
+    part = Part('Ship')
+    hull = [[(x * w, y, z) for x, y in ((0, 62), (6, 52), (8, 40), (8, -50), (6, -56), (-6, -56), (-8, -50), (-8, 40), (-6, 52))] for w, z in ((0.8, -3), (1, 3.5), (1, 4), (1.03, 9))]
+    part.loft(hull, 'Rust')
+    for f in part.bm.faces:
+        if f.calc_center_median().z > 3.8: paint([f], 'Paint')
+    part.box((14, 9, 16), (0, -44, 17), 'White', 0.2, segments=1).box((17, 6, 2), (0, -43, 22), 'Pane', 0).box((4, 4, 6), (0, -49, 27), 'Red', 0.1, segments=1)
+    luck = random.Random(6)
+    for row in range(11):
+        for x in (-5, 0, 5): part.box((4.8, 6.8, 2.6 * (high := luck.choice((1, 2, 3, 3, 4)))), (x, 7.2 * row - 32, 9 + 1.3 * high), luck.choice(('Red', 'Teal', 'Hazard', 'Blue', 'Orange', 'Rust', 'White')), 0)
+    return part, []
+
+
+def car_wall(number):
+    """A stretch of a wall of pressed cars, 14 m wide, its face towards -Y."""
+    part, luck = Part(f'CarWall{number}'), random.Random(number)
+    for column in range(4):
+        for row in range(6 + luck.randrange(4)):
+            part.box((3.4, 2.0, 0.56), (3.5 * column - 5.25 + luck.uniform(-0.15, 0.15), luck.uniform(-0.15, 0.15), 0.28 + 0.55 * row), luck.choice(('Red', 'Teal', 'Hazard', 'Blue', 'Rust', 'White', 'Orange', 'Grey')),
+                     0, (luck.uniform(-3, 3), luck.uniform(-4, 4), luck.uniform(-5, 5)), taper=(luck.uniform(0.85, 1), luck.uniform(0.8, 1)))
+    return part, []
+
+
+def car_wall_1(): return car_wall(1)
+def car_wall_2(): return car_wall(2)
+def car_wall_3(): return car_wall(3)
 
 
 def warehouse():
@@ -356,42 +405,48 @@ def chimney():
     return part, []
 
 
-ALL = [wall, container, barrier, ramp, jump, hump, rock, pressed_cars, tyre_stack, barrel, crate, cone, lamp_post, grandstand, billboard, board_paint, board_dents, board_social, fence, gantry, banner, tree, warehouse, chimney, flats, crane, dancer, blimp, blimp_name]
+ALL = [wall, container, barrier, ramp, jump, hump, rock, pressed_cars, tyre_stack, barrel, crate, cone, lamp_post, grandstand, billboard, board_paint, board_dents, board_social, fence, gantry, banner, tree, warehouse, chimney, flats, crane, dancer, blimp, blimp_name, digger, ship, car_wall_1, car_wall_2, car_wall_3]
 
 
 class Stock:
     """The finished pieces, to be placed any number of times.  Copies share their mesh, in Blender and in the file."""
 
-    def __init__(self):
-        self.pieces, self.count = {}, {}
-        for build in ALL:
-            part, hulls = build()
+    def __init__(self): self.builders, self.pieces, self.count = {name_of(build): build for build in ALL}, {}, {}
+
+    def piece(self, name):
+        """The finished object and the hulls it collides with."""
+        if name not in self.pieces:
+            part, hulls = self.builders[name]()
             piece = finish(part, tidy=True)
             bpy.context.view_layer.update()
-            bake_shade([piece], reach=2.5, rays=32, ground='Blimp' not in part.name)
-            self.pieces[piece.name] = piece, hulls
+            bake_shade([piece], reach=2.5, rays=32, ground='Blimp' not in name)
+            self.pieces[name] = piece, hulls
             bpy.context.scene.collection.objects.unlink(piece)
+        return self.pieces[name]
 
     def place(self, name, x, y, turn=0, z=0, size=1, **extras):
         self.count[name] = self.count.get(name, 0) + 1
-        copy = self.pieces[name][0].copy()
+        copy = self.piece(name)[0].copy()
         copy.name = f'{name}.{self.count[name]:03}'
         copy.location, copy.rotation_euler, copy.scale = (x, y, z), (0, 0, math.radians(turn)), (size, size, size)
         for key, value in extras.items(): copy[key] = value
         bpy.context.scene.collection.objects.link(copy)
 
 
+def name_of(build): return ''.join(word.capitalize() for word in build.__name__.split('_'))
+
+
 def main():
-    """Writes each piece as a model of its own, for props that stand alone."""
+    """Writes each piece that cars can touch as a model of its own, for props that stand alone."""
     for build in ALL:
         start()
         part, hulls = build()
-        name = part.name
+        if not hulls: continue
         piece = finish(part, tidy=True)
-        for n, hull in enumerate(hulls): collider(f'Collider{name}{n or ""}', hull)
+        for n, hull in enumerate(hulls): collider(f'Collider{part.name}{n or ""}', hull)
         bpy.context.view_layer.update()
-        bake_shade([piece], reach=2.5, rays=32, ground='Blimp' not in name)
-        write('Arenas/Pieces/' + name)
+        bake_shade([piece], reach=2.5, rays=32)
+        write('Arenas/Pieces/' + part.name)
 
 
 if __name__ == '__main__': main()

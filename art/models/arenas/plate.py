@@ -2,7 +2,8 @@
 import random
 from kit import *
 from arenas import pieces
-from arenas.shapes import round_ground, scatter
+from arenas.ground import LINE, Ground, turned
+from arenas.shapes import hills, round_ground, scatter
 
 RADIUS, GAPS, RAILED = 35, 6, 0.70  # RAILED: the share of the rim that has a rail
 
@@ -20,6 +21,14 @@ for gap in range(GAPS):
         corners = [(r * math.cos(t), r * math.sin(t)) for r in (RADIUS - 0.6, RADIUS) for t in (a, b)]
         rail.loft([[(*corners[n], z) for n in (0, 1, 3, 2)] for z in (0, 1.1)], ('White', 'Red')[k % 2], 0.05, 1)
         collider(f'ColliderRail.{gap}.{k}', [(*c, z) for c in corners for z in (0, 1.3)])
+marks, words = Ground(seed=4), 'THE PLATE'
+for radius, width, colour, every in ((17, 0.5, 'Line', 1), (18.2, 1.0, 'LineYellow', 2), (28.5, 0.25, 'Line', 1)): marks.ring(radius, width, colour, every=every)
+for side in (0, 180): marks.words(words, 2.2, *turned((0, -22.6), side), side)
+for gap in range(GAPS):  # nobody stops you here
+    for k in range(-5, 5):
+        a, b = (math.radians(360 / GAPS * gap + 1.7 * (k + i)) for i in (0, 0.5))
+        marks.flat([(r * math.cos(t + slant), r * math.sin(t + slant)) for r, t, slant in ((31, a, 0), (33.9, a, 0.025), (33.9, b, 0.025), (31, b, 0))], LINE, 'Red')
+for part in marks.parts(): finish(part)
 land = Part('Water')
 land.flat([(-500, -500), (500, -500), (500, 500), (-500, 500)], -30, 'Sea')
 for turn in range(30, 390, 60):  # barges full of people
@@ -27,7 +36,12 @@ for turn in range(30, 390, 60):  # barges full of people
     x, y = 62 * math.cos(a), 62 * math.sin(a)
     land.box((24, 11, 26), (x, y, -17), 'Rust', 0, (0, 0, turn - 90))
     stock.place('Grandstand', x, y, turn - 90, -4)
-scatter(stock.place, luck, ['Flats', 'Warehouse', 'Flats'], 40, 210, 300, low=-30)
+hills(land, ((300, 40), (370, 85)), low=-31)
+scatter(stock.place, luck, ['Flats', 'Warehouse', 'Flats'], 40, 230, 300, low=-30)
+for x, y, turn, paint in ((-90, 150, 75, '35617c'), (150, -60, 10, 'b5402a'), (-150, -70, 160, '2f7f86')): stock.place('Ship', x, y, turn, -30, paint=paint)
+stock.place('Chimney', 84, 118, 0, -30, 1.7)  # as good as a lighthouse
+stock.place('Blimp', -50, 95, 15, 30, paint='d9962b')
+stock.place('BlimpName', -50, 95, 15, 30)
 for x, y, turn in ((120, 90, 200), (-130, 60, 70), (-40, -150, 10), (90, -120, 120)): stock.place('Crane', x, y, turn, -30, 1.5)
 for part in (below, rail, land): finish(part)
 plate = finish(plate)

@@ -2,7 +2,8 @@
 import random
 from kit import *
 from arenas import pieces
-from arenas.shapes import LOW, beside, fence_in, rampart, route, scatter
+from arenas.ground import Ground
+from arenas.shapes import LOW, beside, fence_in, hills, rampart, route, scatter
 
 HALF, RADIUS = 7, 44
 BENDS = [(math.radians(120) * RADIUS, 120), (math.radians(60) * RADIUS, -60), (math.radians(120) * RADIUS, 120)]
@@ -44,7 +45,17 @@ for k in range(0, len(line), 12):
 keep_off = [(a, b, 18) for a, b, _ in line]
 scatter(stock.place, luck, ['Tree'], 240, 10, 300, (1, 2.2), keep_off=keep_off)
 scatter(stock.place, luck, ['Flats', 'Warehouse', 'Chimney'], 30, 240, 330)
-stock.place('Blimp', 0, 60, 20, 45, paint='35617c')
+for piece in ('Blimp', 'BlimpName'): stock.place(piece, -20, 40, 12, 42, paint='35617c')
+hills(land, ((330, 30), (420, 64)))
+
+wear = Ground(seed=21)  # everybody brakes before the bends, and swings out of them
+for k in range(0, len(line), 2):
+    a, b = beside(line, luck.uniform(-4.2, 4.2))[k]
+    bend = (line[(k + 4) % len(line)][2] - line[k][2] + 180) % 360 - 180
+    if bend or luck.random() < 0.35: wear.skid(a, b, line[k][2] - 90 + luck.uniform(-3, 3), bend + luck.uniform(-6, 6), luck.uniform(14, 24))
+    if luck.random() < 0.5: wear.crack(*beside(line, luck.uniform(-5, 5))[k], luck.uniform(0, 360), luck.uniform(2, 6))
+    if luck.random() < 0.25: wear.patch(*beside(line, luck.uniform(-4, 4))[k], luck.uniform(1.5, 5), luck.uniform(1, 2.4), line[k][2])
+for part in wear.parts(): finish(part)
 
 for part in (land, marks, walls): finish(part)
 road = finish(road)

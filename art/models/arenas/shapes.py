@@ -57,10 +57,21 @@ def rampart(part, points, profile, colours, width=3):
     bmesh.ops.remove_doubles(part.bm, verts=part.bm.verts, dist=1e-4)
 
 
+TOWN = 'c9b79c', 'a9785a', '8e9fa6', 'd8cdbb', 'b08d68'  # the paint of its houses
+
+
 def scatter(place, luck, pieces, count, near, far, size=(0.8, 1.6), low=0, keep_off=()):
     """Puts pieces into the country round an arena, but not near the (x, y, radius) spots of keep_off."""
     for _ in range(count):
         angle, away = luck.uniform(0, math.tau), luck.uniform(near, far)
         x, y = away * math.cos(angle), away * math.sin(angle)
         if all(math.dist((x, y), spot[:2]) > spot[2] for spot in keep_off):
-            place(luck.choice(pieces), x, y, luck.uniform(0, 360), low, luck.uniform(*size))
+            place(luck.choice(pieces), x, y, luck.uniform(0, 360), low, luck.uniform(*size), paint=luck.choice(TOWN))
+
+
+def hills(part, rows, colour='Hill', low=0):
+    """The horizon: ranges of (distance, height), one behind the other."""
+    for row, (away, height) in enumerate(rows):
+        points = [(math.tau * k / 48, away * (1 + 0.08 * math.sin(5.3 * k)), height * (0.55 + 0.45 * math.sin(1.7 * k + row) * math.sin(0.6 * k))) for k in range(48)]
+        crest, foot = ([(r * f * math.cos(a), r * f * math.sin(a), low + top * up) for a, r, top in points] for f, up in ((1.15, 1), (0.85, 0)))
+        for k in range(48): paint([part.bm.faces.new([part.bm.verts.new(p) for p in (foot[k], foot[k - 1], crest[k - 1], crest[k])])], colour)

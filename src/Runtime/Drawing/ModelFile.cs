@@ -11,6 +11,9 @@ static class ModelFile
     /// <summary>Patterns on paint repeat after so many metres, where a file says nothing else.</summary>
     const float PatternSize = 2;
 
+    /// <summary>Materials that have a grain of their own, numbered as in ground.glsl.</summary>
+    static readonly string?[] grounds = ["Solid", "Sand", "Soil", "Grass", "Tread", "Rock", "Leaves", "Water"];
+
     static readonly Matrix4x4 flip = Matrix4x4.CreateScale(1, 1, -1);
 
     /// <summary>Checking every number of a file takes longer than reading it; what is wrong shows when it is used.</summary>
@@ -57,7 +60,7 @@ static class ModelFile
         var shine = surface.GetVertexAccessor("TEXCOORD_0")?.AsVector2Array();
         var texture = surface.GetVertexAccessor("TEXCOORD_1")?.AsVector2Array();
         var motion = surface.GetVertexAccessor("TEXCOORD_2")?.AsVector2Array();
-        float painted = surface.Material?.Name switch { "Paint" => 1, "Glass" => -1, _ => 0 };
+        float painted = surface.Material?.Name switch { "Paint" => 1, "Glass" => -1, var name => Math.Max(Array.IndexOf(grounds, name), 0) * -0.1f };
         for (int i = 0; i < positions.Count; i++)
         {
             var (position, normal) = (Flip(positions[i]), normals is null ? default : Flip(normals[i]));

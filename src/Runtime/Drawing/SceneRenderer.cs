@@ -15,6 +15,9 @@ sealed unsafe class SceneRenderer
     /// <summary>The texture unit that first holds the scene's depth, then the picture of its nooks.</summary>
     const int NookUnit = 3;
 
+    /// <summary>Of the shadow map. Not 0: there textures are made, in the middle of a frame that is the first to show them.</summary>
+    const int ShadowUnit = 4;
+
     /// <summary>OpenGL's depth runs from -1 to 1, that of our matrices from 0 to 1.</summary>
     static readonly Matrix4x4 toClip = Matrix4x4.Identity with { M33 = 2, M43 = -1 };
 
@@ -127,7 +130,8 @@ sealed unsafe class SceneRenderer
         SetMotion(model);
         model.Set("diffuseMap", 1);
         model.Set("reflectionMap", 2);
-        shadows?.Bind();
+        model.Set("shadowMap", ShadowUnit);
+        shadows?.Bind(ShadowUnit);
         bool hasWindows = Quality.Current.Samples > 1;
         if (hasWindows) gl.Enable(EnableCap.SampleAlphaToCoverage);
         if (hasWindows) gl.Enable(EnableCap.SampleAlphaToOne);

@@ -23,6 +23,6 @@ public struct Vertex
     /// <summary>Light of its own, for lamps.</summary>
     public float Glow;
 
-    /// <summary>1 takes colour and texture of the material, 0 keeps its own colour, and -1 is a window that one looks through.</summary>
+    /// <summary>1 takes colour and texture of the material, 0 keeps its own colour, and -1 is a window that one looks through. From -0.1 to -0.7 it is ground with a grain of its own.</summary>
     public float Painted;
 }

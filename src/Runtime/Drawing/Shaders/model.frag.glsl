@@ -1,5 +1,5 @@
 #include "sky.glsl"
-#include "noise.glsl"
+#include "ground.glsl"
 #include "screen.glsl"
 in vec3 world, normal;
 in vec4 color;
@@ -35,26 +35,18 @@ vec3 mirrored(vec3 r, float gloss) {
 }
 
 /* Two trains of ripples that cross each other, seen less from afar. */
-vec3 rippled(vec3 n) {
+vec3 rippled(vec3 n, float waves) {
     vec2 p = world.xz * 0.9 + time * vec2(0.5, 0.23), q = world.zx * 2.3 + time * vec2(-0.41, 0.63);
     float here = noise(p) + noise(q) * 0.5, calm = exp(-length(world - eye) * 0.012);
     vec2 slope = vec2(noise(p + vec2(0.2, 0)) + noise(q + vec2(0, 0.5)) * 0.5 - here, noise(p + vec2(0, 0.2)) + noise(q + vec2(0.5, 0)) * 0.5 - here);
-    return normalize(n - vec3(slope.x, 0, slope.y) * finish.w * (0.2 + calm));
-}
-
-/* Dull ground is uneven and gritty; what is painted on it has come off in places. */
-vec3 worn(vec3 own) {
-    float near = exp(-length(world - eye) * 0.035), patches = noise(world.xz * 0.13) * 0.6 + noise(world.xz * 0.9) * 0.4;
-    float grit = noise(world.xz * 31.0) * 0.6 + noise(world.xz * 67.0) * 0.4;
-    float most = max(own.r, max(own.g, own.b)), least = min(own.r, min(own.g, own.b));
-    float coat = max(smoothstep(0.25, 0.6, most), smoothstep(0.35, 0.55, 1.0 - least / most) * 0.7), rubbed = smoothstep(0.52, 0.70, patches * 0.55 + grit * 0.45 * near + 0.22 * (1.0 - near));
-    own = mix(own, vec3(0.09, 0.10, 0.12), coat * rubbed * 0.75);
-    return own * (1.0 + (patches - 0.5) * 0.25 + (grit - 0.5) * near * 0.3);
+    return normalize(n - vec3(slope.x, 0, slope.y) * waves * (0.2 + calm));
 }
 
 void main() {
-    vec3 n = isRich && finish.w > 0.0 ? rippled(normalize(normal)) : normalize(normal), v = normalize(eye - world), r = reflect(-v, n);
-    if (finish.w > 0.0) r.y = abs(r.y) + 0.1; // Waves mirror the sky, never what is below them.
+    int kind = surface.z < 0.0 && surface.z > -0.9 ? int(0.5 - surface.z * 10.0) : 0;
+    float waves = kind == water ? 1.0 : finish.w;
+    vec3 n = isRich && waves > 0.0 ? rippled(normalize(normal), waves) : normalize(normal), v = normalize(eye - world), r = reflect(-v, n);
+    if (waves > 0.0) r.y = abs(r.y) + 0.1; // Waves mirror the sky, never what is below them.
     float painted = max(surface.z, 0.0), shade = color.a, gloss = min(surface.x * mix(1.0, finish.x, painted), 1.0), facing = max(dot(n, v), 0.0), lit = sunlit(n);
     vec3 coat = paint.rgb;
     if (hasDiffuse == 1) { // Where the picture is clear, the paint shows.
@@ -63,7 +55,13 @@ void main() {
     }
     vec3 own = color.rgb * mix(vec3(1), coat, painted);
     float metal = finish.y * painted;
-    if (isRich && n.y > 0.95 && gloss < 0.35) own = worn(own);
+    if (isRich && kind != water && (kind > 0 || n.y > 0.95 && gloss < 0.35)) {
+        Ground ground = groundAt(kind, own, n, gloss, world, length(world - eye));
+        own = ground.color;
+        n = ground.normal;
+        gloss = ground.gloss;
+        r = reflect(-v, n);
+    }
 
     vec3 ambient = mix(earth * 0.5, vec3(0.30, 0.42, 0.74), n.y * 0.5 + 0.5) * shade; // Shade darkens the sky's light only.
     vec3 light = own * (1.0 - 0.85 * metal) * (ambient + sunlight * max(dot(n, sun), 0.0) * lit);
@@ -76,5 +74,5 @@ void main() {
     light += vec3(0.55, 0.65, 0.80) * 0.16 * pow(1.0 - facing, 3.0) * shade * (0.5 + 0.5 * n.y); // Lifts shapes off the background.
     light += own * (surface.y + finish.z * painted) * 4.0;
     vec4 air = fogAt(world);
-    result = vec4(mix(light, air.rgb, air.a), surface.z < -0.5 ? 0.45 : paint.a); // Windows cover a part of the samples: no order, no second pass.
+    result = vec4(mix(light, air.rgb, air.a), surface.z < -0.9 ? 0.45 : paint.a); // Windows cover a part of the samples: no order, no second pass.
 }

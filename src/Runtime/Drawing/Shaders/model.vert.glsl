@@ -25,5 +25,5 @@ void main() {
     surface = surfaceIn;
     paint = paintIn;
     gl_Position = view * vec4(world, 1);
-    if (!isRich && surface.z < -0.5) gl_Position = vec4(2, 2, 2, 1); // Only several samples a pixel make windows clear: without them they stay open.
+    if (!isRich && surface.z < -0.9) gl_Position = vec4(2, 2, 2, 1); // Only several samples a pixel make windows clear: without them they stay open.
 }

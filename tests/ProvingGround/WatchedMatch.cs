@@ -25,7 +25,7 @@ static class WatchedMatch
             if (!isPictured) continue;
             next = Clock.Time + interval;
             GameWindow.SavePicture(Path.Combine(folder, $"{arena}-{Clock.Time.ToString("000.0", CultureInfo.InvariantCulture)}.png"));
-            Console.WriteLine($"{arena} {Clock.Time:0.0}: {Picture.DrawCalls} drawing calls, {Picture.Triangles} triangles");
+            System.Console.WriteLine($"{arena} {Clock.Time:0.0}: {Picture.DrawCalls} drawing calls, {Picture.Triangles} triangles");
         }
         GameWindow.Close();
     }

@@ -1,8 +1,9 @@
 using System.Reflection;
 using Gallery;
 
-// dotnet run --project tests/Gallery -c Release -- [SCENE or MENU] [--pictures FOLDER] [--size 1280x720] [--low]
+// dotnet run --project tests/Gallery -c Release -- [SCENE or MENU] [--pictures FOLDER] [--size 1280x720] [--low] [--only 3]
 // Shows one scene after another, or leaves a picture of each, which needs no display. A menu is named by its path: UI/Garage.
+// Of a scene with several pictures, only the third.
 string? Option(string name) => Array.IndexOf(args, name) is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : null;
 
 App.Start(args, App.FindResources(), Assembly.Load("Halcyra"), Assembly.Load("Brakka"), typeof(GalleryScene).Assembly);
@@ -26,7 +27,8 @@ foreach (var scene in scenes)
     Scenes.Load("Transition"); // An empty one, with nothing of the scene before.
     FrameLoop.Step(0.02);
     scene.Build();
-    for (int picture = 0; picture < scene.Pictures; picture++) Run(scene, picture);
+    for (int picture = 0; picture < scene.Pictures; picture++)
+        if (Option("--only") is not { } only || only.Split(',').Contains($"{picture + 1}")) Run(scene, picture);
 }
 GameWindow.Close();
 return 0;

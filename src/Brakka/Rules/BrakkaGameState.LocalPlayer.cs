@@ -85,18 +85,15 @@ public abstract partial class BrakkaGameState
     protected override void OnLocalPlayerFinishedJoining(PlayerState player)
     {
         base.OnLocalPlayerFinishedJoining(player);
-        if (player is BrakkaPlayerState undecided && !undecided.Team.Exists() && !RoundManager.HasRoundEnded) ChooseTeam(undecided);
-        RequestSpawn(player.ControllerId, isBot: false);
+        if (player is BrakkaPlayerState undecided && !undecided.Team.Exists() && UsesTeams && !RoundManager.HasRoundStarted) ChooseTeam();
+        else RequestSpawn(player.ControllerId, isBot: false);
         if (LocalCamera.OrNull() is not { } camera) return;
         camera.OnCarChanged += OnLocalCarShown;
         if (BrakkaWorldSettings.Instance.OrNull()?.VictoryStage.OrNull() is not { HasBeenActivated: true }) camera.TakeControl();
     }
 
-    /// <summary>Whoever doesn't choose goes where players are missing.</summary>
-    protected virtual void ChooseTeam(BrakkaPlayerState player)
-    {
-        if (GetBestTeamForJoining().OrNull() is { } team) ChangeTeam(player, team);
-    }
+    /// <summary>Whoever hasn't chosen when the round begins goes where players are missing.</summary>
+    protected virtual void ChooseTeam() => ShowMenu<ScoreboardMenu>().OrNull()?.SetVisibleButtons(ScoreboardMenu.ScoreboardButtons.ChangeTeam);
 
     protected virtual void OnLocalPlayerDamaged(DamageEvent damage) { }
 

@@ -87,6 +87,7 @@ public abstract partial class BrakkaGameState : GameState
         PropManager.Instance.OrNull()?.ResetProps();
         UpdateRankings();
         UpdateInputLock();
+        BrakkaHudPart.OrNull()?.ShowObjectiveNotification(Objective);
     }
 
     protected virtual void OnRoundEndedInternal()

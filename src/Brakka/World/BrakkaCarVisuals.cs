@@ -12,7 +12,7 @@ public class BrakkaCarVisuals : CarVisuals, IFirstPersonViewable
     /// <summary>Without it there are no flames.</summary>
     public ParticleEffect? NitroEffectTemplate;
 
-    /// <summary>Where the name of the driver floats, above the car.</summary>
+    /// <summary>Where the lower edge of the driver's plate floats, above the car.</summary>
     public Vector3 PlayerPlateOffset = new(0, 2, 0);
 
     /// <summary>Off while something else plays with the flames.</summary>

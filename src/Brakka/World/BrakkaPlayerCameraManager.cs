@@ -1,4 +1,5 @@
 using System.Numerics;
+using Brakka.Menus;
 using Brakka.Rules;
 using Brakka.Storage;
 using Halcyra.Menus;
@@ -97,7 +98,9 @@ public sealed class BrakkaPlayerCameraManager : PlayerCameraManager
         float jolt = MathF.Abs(Vector3.Dot(velocity - shaken.GetCollisionVelocity(), Vector3.Normalize(velocity)));
         if (jolt < settings.ShakeMagnitudeRange.X) return;
         lastShakeTime = Clock.Time;
-        Shaker.OrNull()?.StartRumble(new(0.2f, new(MathF.Min(jolt, settings.ShakeMagnitudeRange.Y) * settings.Intensity), 0.05f));
+        float magnitude = MathF.Min(jolt, settings.ShakeMagnitudeRange.Y) * settings.Intensity;
+        Shaker.OrNull()?.StartRumble(new(0.2f, new(magnitude), 0.05f));
+        BrakkaHudManager.Instance.Shaker.OrNull()?.StartRumble(new(0.2f, new(magnitude * settings.HudShakeRatio), 0.05f));
     }
 }
 
@@ -110,4 +113,7 @@ public sealed class CameraShakeSettingsInternal
     public Vector2 ShakeMagnitudeRange = new(2, 15);
 
     public float MinInterval = 0.2f;
+
+    /// <summary>Pixels that the display moves where the camera moves a metre.</summary>
+    public float HudShakeRatio = 25;
 }

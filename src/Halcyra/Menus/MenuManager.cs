@@ -44,7 +44,7 @@ public class MenuManager : Manager<MenuManager>
             Menu? top = null;
             if (!Instance.Exists()) return null;
             foreach (var window in Instance.windows)
-                if (window.ActiveMenu.OrNull() is { } menu && (!top.Exists() || window.UiRoot.Camera.Depth >= top.View!.Window.UiRoot.Camera.Depth)) top = menu;
+                if (!window.IsForLooking && window.ActiveMenu.OrNull() is { } menu && (!top.Exists() || window.UiRoot.Camera.Depth >= top.View!.Window.UiRoot.Camera.Depth)) top = menu;
             return top;
         }
     }

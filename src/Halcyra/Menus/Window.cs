@@ -37,6 +37,9 @@ public class Window : Component
     public Rect RectTransform => Get<Rect>()!;
     public Menu? ActiveMenu => View.OrNull()?.ActiveMenu;
 
+    /// <summary>Its menus are there to be looked at: they hear no keys and no gamepads.</summary>
+    public bool IsForLooking { get; set; }
+
     /// <summary>Close when the last menu is gone.</summary>
     public bool AutoClose { get; set; }
 

@@ -1,4 +1,6 @@
+using Brakka.Progression;
 using Brakka.Rules;
+using Brakka.Storage;
 using Brakka.World;
 using Halcyra.Controls;
 using Halcyra.Menus;
@@ -16,11 +18,21 @@ public abstract class BrakkaHudPart : HudPart
 
     const float ObjectiveTime = 2, ConnectionInterval = 1;
 
+    static readonly ConCommand testChallengeCompletion = new("hud_testchallengecompletion",
+        () => Instance.OrNull()?.ShowChallengeCompletionNotification(Chance.Pick(ChallengeManager.Instance.Challenges)));
+    static readonly ConCommand testLeveledUp = new("hud_testleveledup", () =>
+    {
+        if (BrakkaPlayerProfile.Instance is { } profile) Instance.OrNull()?.ShowLeveledUpNotification(profile);
+    });
+
     public BrakkaMinimap? Minimap;
     public WreckHistoryDisplay WreckHistoryDisplay = null!;
     public HealthDisplay? HealthDisplay;
     public SpeedDial? SpeedDial;
     public Label ObjectiveText = null!, NotificationText = null!;
+    public SceneObject NotificationBox = null!;
+    public ChallengeCompletionNotificationDisplay? ChallengeCompletionNotification;
+    public LeveledUpNotificationDisplay? LeveledUpNotification;
     public Rect TopLeftBox = null!, MiscButtonsBox = null!;
     public Rect? PositionBox;
 
@@ -52,17 +64,38 @@ public abstract class BrakkaHudPart : HudPart
     public void SetNitro(float timeLeft, float maxTime) => targetNitroFillAmount = Math.Clamp(timeLeft / (maxTime > 0 ? maxTime : 1), 0, 1);
 
     /// <summary>A line of news. The next one takes its place.</summary>
-    public virtual void ShowNotification(string text, float stayTime = NewsTime) => Announce(NotificationText, text, stayTime);
+    public virtual void ShowNotification(string text, float stayTime = NewsTime)
+    {
+        NotificationText.Text = text;
+        Popping.Show(NotificationBox, stayTime);
+    }
 
-    /// <summary>What the round is about.</summary>
-    public void ShowObjectiveNotification(string text) => Announce(ObjectiveText, text, ObjectiveTime);
+    /// <summary>What the round is about: as soon as the player sees his car.</summary>
+    public void ShowObjectiveNotification(string text)
+    {
+        ObjectiveText.Text = text;
+        Popping.Show(ObjectiveText.Object, ObjectiveTime, waits: true);
+    }
+
+    public void ShowLeveledUpNotification(BrakkaPlayerProfile profile)
+    {
+        if (profile.Rank.OrNull() is not { } rank) return;
+        ChallengeCompletionNotification.OrNull()?.Hide();
+        LeveledUpNotification.OrNull()?.Show(rank);
+    }
+
+    /// <summary>A new level is the greater news.</summary>
+    public void ShowChallengeCompletionNotification(Challenge challenge)
+    {
+        if (LeveledUpNotification.OrNull() is not { IsShowing: true }) ChallengeCompletionNotification.OrNull()?.Show(challenge);
+    }
 
     public void ShowWreckedNotification(BrakkaPlayerState receiver, BrakkaPlayerState? instigator) => WreckHistoryDisplay.RegisterWreck(instigator, receiver);
 
     public virtual void SetRespawnButtonEnabled(bool enable)
     {
         RespawnButton.Object.IsActive = enable;
-        if (enable) Popping.Show(RespawnButton.Object, stayTime: null);
+        if (enable) Popping.Show(RespawnButton.Object, float.PositiveInfinity);
     }
 
     protected virtual void OnPauseButtonClicked() => MenuManager.ActivateMenu<PauseMenu>();
@@ -79,11 +112,13 @@ public abstract class BrakkaHudPart : HudPart
             RespawnButton.Object.IsActive = false;
         });
         InputManager.Instance.OrNull()?.UiInputProcessor.AddUiBehaviours(ForwardButton, BackwardButton, LeftButton, RightButton, NitroButton);
-        RespawnButton.Object.IsActive = NotificationText.Object.IsActive = ObjectiveText.Object.IsActive = false;
+        RespawnButton.Object.IsActive = NotificationBox.IsActive = ObjectiveText.Object.IsActive = false;
+        BrakkaPlayerProfileManager.OnPlayerLeveledUp += ShowLeveledUpNotification;
         state = BrakkaGameState.Instance;
         if (!state.Exists()) return;
         state.OnPlayerFinishedJoining += OnPlayerJoined;
         state.OnPlayerLeft += OnPlayerLeft;
+        state.StatsManager.OnChallengeCompleted += OnChallengeCompleted;
     }
 
     protected override void OnStart()
@@ -106,7 +141,9 @@ public abstract class BrakkaHudPart : HudPart
     {
         base.OnRemoved();
         if (Instance == this) Instance = null;
+        BrakkaPlayerProfileManager.OnPlayerLeveledUp -= ShowLeveledUpNotification;
         if (!state.Exists()) return;
+        state.StatsManager.OnChallengeCompleted -= OnChallengeCompleted;
         state.OnPlayerFinishedJoining -= OnPlayerJoined;
         state.OnPlayerLeft -= OnPlayerLeft;
     }
@@ -140,13 +177,18 @@ public abstract class BrakkaHudPart : HudPart
         ConnectionStatusImage.Color = Color.Lerp(GoodConnectionColor, BadConnectionColor, Maths.InverseLerp(30, 500, GameState.Client.OrNull()?.Ping ?? 0));
     }
 
-    void OnPlayerJoined(PlayerState player) => ShowNotification($"{TextTools.NameToRichText(player.Name)} joined the game.");
-    void OnPlayerLeft(PlayerState player) => ShowNotification($"{TextTools.NameToRichText(player.Name)} left the game.");
+    void OnPlayerJoined(PlayerState player) => TellOf(player, "joined");
+    void OnPlayerLeft(PlayerState player) => TellOf(player, "left");
 
-    static void Announce(Label label, string text, float stayTime)
+    /// <summary>Those who gather before the start are no news, and nobody needs to be told of himself.</summary>
+    void TellOf(PlayerState player, string what)
     {
-        label.Text = text;
-        Popping.Show(label.Object, stayTime);
+        if (!player.IsLocalPlayer && state!.RoundManager.HasGo) ShowNotification($"{TextTools.NameToRichText(player.Name)} {what} the game.");
+    }
+
+    void OnChallengeCompleted(BrakkaPlayerState player, Challenge challenge)
+    {
+        if (player.IsLocalPlayer) ShowChallengeCompletionNotification(challenge);
     }
 }
 

@@ -5,7 +5,9 @@ namespace Brakka.Menus;
 /// <summary>Numbers that are shown again and again, written only once.</summary>
 static class NumberText
 {
-    static readonly string?[] numbers = new string?[10000], times = new string?[3600], hundredths = new string?[100];
+    const int MostPlayers = 32;
+
+    static readonly string?[] numbers = new string?[10000], times = new string?[3600], hundredths = new string?[100], places = new string?[MostPlayers * MostPlayers];
 
     public static string Of(int number) => number >= 0 && number < numbers.Length ? numbers[number] ??= Write(number) : Write(number);
 
@@ -14,6 +16,10 @@ static class NumberText
 
     /// <summary>Like "07.</summary>
     public static string OfHundredths(int number) => hundredths[number] ??= $"\"{number:00}";
+
+    /// <summary>Like 2/8; "-" for who has no place.</summary>
+    public static string OfPlace(int place, int players) =>
+        place is > 0 and < MostPlayers && players is > 0 and < MostPlayers ? places[players * MostPlayers + place] ??= $"{place}/{players}" : $"{(place > 0 ? place : "-")}/{players}";
 
     static string Write(int number) => number.ToString("N0", CultureInfo.InvariantCulture);
     static string WriteTime(int seconds) => $"{seconds / 60}:{seconds % 60:00}";

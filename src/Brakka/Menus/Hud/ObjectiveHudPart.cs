@@ -10,12 +10,21 @@ public abstract class ObjectiveHudPart : HudPart
     public Button OverlayButton = null!;
     public RoundTimeDisplay RoundTimeDisplay = null!;
 
+    static readonly ConCommand scoreboard = new("scoreboard", ToggleScoreboard, "Shows the scores of a running round, or hides them again.");
+
     CanvasGroup group = null!;
 
     public static void OnOverlayButtonClicked()
     {
         if (!MenuManager.IsMenuActive<ScoreboardMenu>())
             BrakkaGameState.ShowMenu<ScoreboardMenu>().OrNull()?.SetVisibleButtons(ScoreboardMenu.ScoreboardButtons.InGame);
+    }
+
+    /// <summary>For a key: what is open otherwise, like a pause, stays as it is.</summary>
+    static void ToggleScoreboard()
+    {
+        if (MenuManager.TopMenu is ScoreboardMenu { IsForLooking: true } open) open.Close();
+        else if (!MenuManager.TopMenu.Exists() && BrakkaGameState.Instance.OrNull() is { RoundManager.IsRoundInProgress: true }) OnOverlayButtonClicked();
     }
 
     protected override void OnCreate()

@@ -7,8 +7,7 @@ namespace Brakka.Menus;
 /// <summary>The player's place, and of how many.</summary>
 public sealed class RankingHudPart : HudPart
 {
-    const float PopTime = 0.3f;
-    static readonly System.Numerics.Vector3 popScale = new(3);
+    const float PopTime = 0.3f, PopScale = 3;
 
     public Label RankingPositionText = null!;
 
@@ -25,7 +24,7 @@ public sealed class RankingHudPart : HudPart
         if (BrakkaGameState.Instance.OrNull() is not { } state) return;
         if (state.LocalPlayerRanking == prevLocalPlayerRanking && state.Rankings.Count == prevTotalPlayers) return;
         (prevLocalPlayerRanking, prevTotalPlayers) = (state.LocalPlayerRanking, state.Rankings.Count);
-        RankingPositionText.Text = $"{prevLocalPlayerRanking}/{prevTotalPlayers}";
-        UiEffects.FadeIn(RankingPositionText, PopTime, popScale);
+        RankingPositionText.Text = NumberText.OfPlace(prevLocalPlayerRanking, prevTotalPlayers);
+        Popping.Show(RankingPositionText.Object, float.PositiveInfinity, PopTime, PopScale);
     }
 }

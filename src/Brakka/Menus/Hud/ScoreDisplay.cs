@@ -1,6 +1,5 @@
 using System.Numerics;
 using Brakka.Rules;
-using Halcyra.Menus;
 using Runtime.Ui;
 
 namespace Brakka.Menus;
@@ -95,5 +94,5 @@ public sealed class ScoreDisplay : Component
         if (t >= 1) (score, lastScoreAdditionTime) = (targetScore, -1);
     }
 
-    void Pulsate(Label text) => UiEffects.Pulsate(text, PulseTime, 1, new(PulsateScale));
+    void Pulsate(Label text) => Popping.Pulsate(text.Object, PulseTime, PulsateScale);
 }

@@ -23,6 +23,9 @@ public sealed class ScoreboardMenu : Menu
 
     public static ScoreboardMenu? Instance { get; private set; }
 
+    /// <summary>Opened in the midst of a round, not to choose a team.</summary>
+    public bool IsForLooking => activeButtons == ScoreboardButtons.InGame;
+
     public void SetVisibleButtons(ScoreboardButtons buttons)
     {
         activeButtons = buttons;

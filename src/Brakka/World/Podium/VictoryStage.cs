@@ -63,6 +63,8 @@ public sealed class VictoryStage : Component
     void ShowScoreboard()
     {
         scoreboardWindow = MenuManager.Instance.CreateWindow(ScoreboardWindowId, WindowFlags.Borderless, isPersistent: false);
-        if (scoreboardWindow.OrNull()?.ActivateMenuByTemplate(ScoreboardTemplate).OrNull() is { } scoreboard) scoreboard.SupportsBackButton = false;
+        if (!scoreboardWindow.Exists()) return;
+        scoreboardWindow.IsForLooking = true;
+        scoreboardWindow.ActivateMenuByTemplate(ScoreboardTemplate);
     }
 }

@@ -1,0 +1,19 @@
+using Halcyra.Menus;
+using Halcyra.World;
+
+namespace Brakka.Menus;
+
+/// <summary>Also shakes the whole display when the camera is shaken.</summary>
+public sealed class BrakkaHudManager : HudManager
+{
+    public static new BrakkaHudManager Instance => (BrakkaHudManager)HudManager.Instance;
+
+    /// <summary>That of the scene.</summary>
+    public ImpactShaker? Shaker { get; private set; }
+
+    protected override void OnSceneChanged()
+    {
+        base.OnSceneChanged();
+        Shaker = HudTransform.Get<ImpactShaker>();
+    }
+}

@@ -1,0 +1,98 @@
+using Brakka.Rules;
+using Halcyra.Sessions;
+
+namespace Gallery.Scenes;
+
+/// <summary>What a player sees of a match: each mode, then the way from the wait for others to the podium. The computer drives for him.</summary>
+sealed class Match : GalleryScene
+{
+    /// <summary>Seconds of the game, after which something that never comes counts as broken.</summary>
+    const double LongestWait = 200;
+
+    static readonly (string Mode, string Arena, Action Play)[] moments =
+    [
+        ("Deathmatch", "ParkingLot1-Day", () => Drive(30)),
+        ("TeamDeathmatch", "ScrapYard1-Day", () => Drive(30)),
+        ("FlagHunt", "Quarry1-Day", () => Drive(25)),
+        ("Sumo", "Sumo1-Day", () => Drive(20)),
+        ("Race", "Race1-Day", () => Drive(25)),
+        ("Deathmatch", "ParkingLot1-Day", () => Pass(0.5)),
+        ("Deathmatch", "ParkingLot1-Day", () => PassUntil(() => Round.IsCountdownInProgress && Round.CountdownEndTime - NetplayManager.Time < 1.7)),
+        ("Deathmatch", "ParkingLot1-Day", () => BeWrecked(0.8)),
+        ("Deathmatch", "ParkingLot1-Day", () => BeWrecked(3.6)),
+        ("TeamDeathmatch", "ParkingLot1-Day", () => Press("OverlayButton")),
+        ("Deathmatch", "ParkingLot1-Day", () => Press("PauseButton")),
+        ("Deathmatch", "ParkingLot1-Day", () => End(1)),
+        ("TeamDeathmatch", "ParkingLot1-Day", () => End(1)),
+        ("Deathmatch", "ParkingLot1-Day", () => End(9)),
+    ];
+
+    static BrakkaGameState State => BrakkaGameState.Instance!;
+    static RoundManager Round => State.RoundManager;
+
+    public override int Pictures => moments.Length;
+    public override float Seconds => 0.4f;
+
+    public override void Build() { }
+
+    public override void Turn(int picture)
+    {
+        var (mode, arena, play) = moments[picture];
+        if (BrakkaGameState.Instance.Exists()) NetplayManager.DisconnectImmediate();
+        var load = Runtime.Scenes.Load("Transition");
+        PassUntil(() => load.IsDone);
+        Chance.Seed(picture);
+        QuickMatch.Start(arena, mode);
+        var curtain = LowerCurtain();
+        PassUntil(() => BrakkaGameState.Instance.Exists());
+        play();
+        curtain.Destroy();
+    }
+
+    /// <summary>Nothing is drawn behind it, which takes the most time by far.</summary>
+    static SceneObject LowerCurtain()
+    {
+        var curtain = SceneObject.Create("Curtain", HalcyraCore.Instance.PersistentRoot).Add<Camera>();
+        (curtain.Depth, curtain.Clear, curtain.Layers) = (1000, Clear.Color, LayerMask.None);
+        return curtain.Object;
+    }
+
+    static void Pass(double seconds)
+    {
+        for (double end = Clock.Time + seconds; Clock.Time < end;) FrameLoop.Step(Clock.PhysicsStep);
+    }
+
+    static void PassUntil(Func<bool> isTime)
+    {
+        for (double start = Clock.UnscaledTime; !isTime(); FrameLoop.Step(Clock.PhysicsStep))
+            if (Clock.UnscaledTime - start > LongestWait) throw new InvalidOperationException("The moment doesn't come.");
+    }
+
+    static void Drive(double seconds)
+    {
+        PassUntil(() => Round.HasGo && State.LocalCar.Exists());
+        var controller = (BrakkaPlayerController)State.LocalPlayer!.Controller!;
+        SceneObject.Instantiate(BrakkaGameMode.Instance!.AiPlayerTemplate!, controller.Transform).SetController(controller);
+        Pass(seconds);
+    }
+
+    static void BeWrecked(double secondsBefore)
+    {
+        Drive(12);
+        State.LocalCar!.TakeDamage(new() { Damage = State.LocalCar.Health, Instigator = ((BrakkaPlayerState)State.BotPlayers[0]).Car });
+        Pass(secondsBefore);
+    }
+
+    static void Press(string button)
+    {
+        Drive(20);
+        Halcyra.Core.Console.Submit($"click {button}");
+    }
+
+    static void End(double secondsBefore)
+    {
+        Drive(20);
+        Round.EndRound();
+        Pass(secondsBefore);
+    }
+}

@@ -11,7 +11,8 @@ using Runtime.Drawing;
 //   --telemetry FILE   writes a line for each physics step
 //   --pictures FOLDER  leaves a picture of every half second, which needs no display
 //   --speed KMH        drives no faster
-//   --from DEGREES     looks at the car from that side, 0 is from ahead
+//   --from DEGREES     looks at the car from that side, 0 is from ahead. A crash ends the drive: the car backs off, and
+//                      there are more pictures
 //   --headless         has no picture and no sound, and takes as little time as it can
 //
 // dotnet run --project tests/ProvingGround -c Release -- --arena ParkingLot1-Day [--mode FlagHunt]
@@ -102,13 +103,15 @@ void Play(DriveScript script)
     double began = Clock.RealTime;
     var car = SceneObject.Instantiate(template, start.Position, Maths.Rotation(start.Angles));
     float limit = Option("--speed") is { } speed ? float.Parse(speed, CultureInfo.InvariantCulture) : float.PositiveInfinity;
-    car.Object.Add<Driver>().Controls = () => Limited(script.At((float)Clock.Time - Clock.PhysicsStep), car.SignedSpeedKmh, limit);
-    if (Option("--from") is { } side) camera.Object.Add<Onlooker>().Watch(car, float.Parse(side, CultureInfo.InvariantCulture));
+    var onlooker = Option("--from") is null ? null : camera.Object.Add<Onlooker>();
+    double SinceCrash() => onlooker.OrNull()?.SinceCrash ?? double.NegativeInfinity;
+    car.Object.Add<Driver>().Controls = () => SinceCrash() > 0.4 ? new() { Throttle = SinceCrash() < 1.5 ? -1 : 0 } : Limited(script.At((float)Clock.Time - Clock.PhysicsStep), car.SignedSpeedKmh, limit);
+    if (onlooker.Exists()) onlooker.Watch(car, float.Parse(Option("--from")!, CultureInfo.InvariantCulture));
     else DriverView.Show(car, camera);
     using var telemetry = Option("--telemetry") is { } path ? new Telemetry(path) : null;
-    while (Clock.Time < script.Length - 0.001)
+    while (Clock.Time < script.Length - 0.001 && SinceCrash() < 3.5)
     {
-        bool isPictured = pictures is not null && (Clock.Frame + 1) % 25 == 0;
+        bool isPictured = pictures is not null && (Clock.Frame + 1) % (SinceCrash() is > 0 and < 1 ? 5 : 25) == 0;
         camera.IsEnabled = pictures is null || isPictured; // Drawing takes the most time by far.
         FrameLoop.Step(Clock.PhysicsStep);
         telemetry?.Write(car);

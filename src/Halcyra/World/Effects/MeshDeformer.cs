@@ -36,7 +36,7 @@ public sealed class MeshDeformer : Component, ICollisionListener
     const float Scratch = 0.45f;
 
     /// <summary>The light that a burnt surface still gives back.</summary>
-    const float Charred = 0.25f;
+    const float Charred = 0.07f;
 
     static bool[] moved = [];
     static bool isRehearsed;

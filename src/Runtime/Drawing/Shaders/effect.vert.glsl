@@ -12,6 +12,7 @@ void main() {
     color = vec4(mix(colorIn.rgb, air.rgb * colorIn.a, air.a), colorIn.a);
     shape = shapeIn;
     distance = length(position - eye);
+    if (shapeIn.z < 2.0) color *= smoothstep(0.8, 3.8, distance); // Whoever drives through a cloud still sees the road.
     gl_Position = view * vec4(position, 1);
     vec4 nearer = view * vec4(mix(position, eye, 0.01), 1); // What lies on the ground mustn't flicker with it.
     gl_Position.z = nearer.z / nearer.w * gl_Position.w;

@@ -24,6 +24,9 @@ public class CarVisuals : VehicleVisuals
     /// <summary>Slower hits, in metres per second, show nothing; only hard ones show what lies below the effect's own object.</summary>
     public float MinImpactSpeed = 3, HardImpactSpeed = 8;
 
+    /// <summary>Seconds that an explosion is to be seen, and smoke where a wreck was taken away.</summary>
+    const float ExplosionTime = 5, SmokeTime = 3.5f;
+
     /// <summary>One for each wheel, by its index.</summary>
     SkidTrail?[] skidTrails = [];
     ParticleEffect[] tireSmokes = [];
@@ -37,8 +40,9 @@ public class CarVisuals : VehicleVisuals
     /// <summary>Hangs on the engine.</summary>
     public ParticleEffect? EngineSmoke { get; set; }
 
-    /// <summary>Burns until the wreck is taken away.</summary>
+    /// <summary>Burns until the wreck is taken away. It goes along, yet flames rise however the wreck lies.</summary>
     public ParticleEffect? WreckFire { get; private set; }
+    ParticleEffect? explosion;
 
     public override void AwakeComponent()
     {
@@ -78,11 +82,21 @@ public class CarVisuals : VehicleVisuals
             if (skidTrails[wheel.Index].OrNull() is { } trail) trail.Transform.Position = BaseOf(wheel);
             if (tireSmokes.Length > 0) tireSmokes[wheel.Index].Transform.Position = BaseOf(wheel);
         }
+        if (WreckFire.Exists()) WreckFire.Transform.Position = Hearth.Position;
+        if (explosion.Exists()) explosion.Transform.Position = Hearth.Position;
     }
 
     protected override void OnDeactivated()
     {
         foreach (var wheel in Car.Wheels) EndSkidTrail(wheel);
+    }
+
+    /// <summary>The smoke drifts off.</summary>
+    protected override void OnRemoved()
+    {
+        if (!WreckFire.Exists()) return;
+        WreckFire.Stop();
+        WreckFire.Object.Destroy(SmokeTime);
     }
 
     protected virtual void UpdateWheelPose(Wheel wheel)
@@ -122,15 +136,31 @@ public class CarVisuals : VehicleVisuals
 
     protected virtual void OnDeath(DamageEvent damageEvent)
     {
-        if (ExplosionTemplate.Exists()) SceneObject.Instantiate(ExplosionTemplate, Car.Transform.Position, Quaternion.Identity).Object.Destroy(5);
+        if (ExplosionTemplate.Exists())
+        {
+            explosion = SceneObject.Instantiate(ExplosionTemplate, Hearth.Position, Quaternion.Identity);
+            explosion.Object.Destroy(ExplosionTime);
+        }
         Burn();
     }
+
+    Transform Hearth => Car.Model.OrNull()?.EngineTransform.OrNull() ?? Car.Transform;
 
     void Burn()
     {
         if (WreckFire.Exists()) return;
-        if (WreckFireTemplate.Exists()) WreckFire = SceneObject.Instantiate(WreckFireTemplate, Car.Model.OrNull()?.EngineTransform.OrNull() ?? Car.Transform);
-        foreach (var part in Car.Model.OrNull()?.Parts ?? []) part.OrNull()?.MeshDeformer.OrNull()?.Char();
+        if (WreckFireTemplate.Exists()) WreckFire = SceneObject.Instantiate(WreckFireTemplate, Hearth.Position, Maths.LookRotation(Vector3.UnitY, Vector3.UnitZ));
+        StartRoutine(Char());
+    }
+
+    /// <summary>The fire spreads from part to part. All of them at once would take too long for one step.</summary>
+    IEnumerator<Wait> Char()
+    {
+        foreach (var part in Car.Model.OrNull()?.Parts ?? [])
+        {
+            part.OrNull()?.MeshDeformer.OrNull()?.Char();
+            yield return Wait.PhysicsStep;
+        }
     }
 
     void CreatePools()

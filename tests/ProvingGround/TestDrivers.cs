@@ -14,13 +14,21 @@ sealed class Beginner : AiPlayer
     /// <summary>Seconds on one spot, in metres, after which he finds the key for a new start.</summary>
     const float LongestWait = 5, Spot = 3;
 
+    /// <summary>Seconds that he stays after somebody.</summary>
+    const float Stubbornness = 5;
+
     readonly Queue<(double Time, float Angle)> seen = [];
-    double lastMoved, backsUntil, lastLeft;
+    double lastMoved, backsUntil, lastLeft, lastChoice;
     Vector3 spot;
+    BrakkaCar? prey;
 
     protected override void UpdateAi()
     {
-        SetTarget(Opponents.Nearest(this).OrNull()?.Transform);
+        if (Clock.Time - lastChoice > Stubbornness || prey.OrNull() is not { IsAlive: true })
+        {
+            (prey, lastChoice) = (Opponents.Nearest(this), Clock.Time);
+            SetTarget(prey.OrNull()?.Transform);
+        }
         TrackingInfo.Update();
         seen.Enqueue((Clock.Time, TrackingInfo.AngleToTarget));
         while (seen.Count > 1 && Clock.Time - seen.Peek().Time > ReactionTime) seen.Dequeue();
@@ -34,9 +42,12 @@ sealed class Beginner : AiPlayer
     }
 }
 
-/// <summary>Knows the game: picks who is near and weak, aims where he will be, and burns nitro for the hit.</summary>
+/// <summary>Knows the game: picks somebody weak ahead of him with room for a run-up, aims where he will be, and burns nitro for the hit.</summary>
 sealed class GoodDriver : BrakkaAiPlayer
 {
+    /// <summary>Metres for a run-up, and how much farther away somebody seems who is too near for one, fresh from the shop, or behind.</summary>
+    const float RunUp = 12, TooNear = 15, Fresh = 20, Behind = 30;
+
     double lastChoice;
 
     protected override void OnStart() => StateManager.ChangeGoal(BrakkaGoals.Attack);
@@ -46,12 +57,19 @@ sealed class GoodDriver : BrakkaAiPlayer
         if (Clock.Time - lastChoice > 1 || !Target.Exists())
         {
             lastChoice = Clock.Time;
-            SetTarget(Opponents.Nearest(this, static car => 20f * car.Health / car.MaxHealth).OrNull()?.Transform);
+            SetTarget(Opponents.Nearest(this, Reluctance).OrNull()?.Transform);
         }
         base.UpdateAi();
         TrackingInfoPredicted.Update();
         if (StateManager.Action is SeekState && TrackingInfo.AbsAngleToTarget < 60)
-            SetSteerAngle(FindFreeWay(TrackingInfoPredicted.AngleToTarget, TrackingInfo.DistanceToTarget));
+            SetSteerAngle(FindFreeWay(TrackingInfoPredicted.AngleToTarget, TrackingInfo.DistanceToTarget) ?? TrackingInfo.AngleToTarget);
+    }
+
+    float Reluctance(BrakkaCar car)
+    {
+        var way = Car!.Transform.ToLocal(car.Transform.Position);
+        float angle = MathF.Abs(MathF.Atan2(way.X, way.Z)) / MathF.PI;
+        return Fresh * car.Health / car.MaxHealth + Behind * angle + (way.Length() < RunUp ? TooNear : 0);
     }
 }
 

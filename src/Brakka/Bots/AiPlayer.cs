@@ -14,9 +14,11 @@ public abstract partial class AiPlayer : Component
     /// <summary>Physics steps between two thoughts at the usual rate.</summary>
     const int Shifts = 4;
 
-    /// <summary>Comes on top of what its car can do, and the part of the health that it has.</summary>
+    /// <summary>Comes on top of what its car can do.</summary>
     public StatLevels AdditionalStats;
-    public float HealthRatio = 1;
+
+    /// <summary>The parts of its car's health that it has, and of the damage that it deals.</summary>
+    public float HealthRatio = 1, AttackRatio = 1;
 
     static int created;
 
@@ -58,6 +60,7 @@ public abstract partial class AiPlayer : Component
         car.Tuner.OnTuned += () =>
         {
             car.MaxHealth = (int)MathF.Round(car.MaxHealth * HealthRatio);
+            car.AttackDamageMultiplier *= AttackRatio;
             car.ResetHealth();
         };
     }

@@ -15,8 +15,8 @@ public abstract partial class BrakkaAiPlayer
     /// <summary>What points up further than this can be climbed.</summary>
     const float Climbable = 0.5f;
 
-    /// <summary>The way nearest to the wanted one that no wall bars, in degrees from ahead.</summary>
-    public float FindFreeWay(float angle, float distance)
+    /// <summary>The way nearest to the wanted one that no wall or pit bars, in degrees from ahead; none if it would have to turn round first.</summary>
+    public float? FindFreeWay(float angle, float distance)
     {
         float look = Math.Min(distance, Math.Max(ShortestLook, Car!.AbsSpeedMs * LookTime));
         if (IsFree(angle, look)) return angle;
@@ -25,7 +25,7 @@ public abstract partial class BrakkaAiPlayer
         for (float turn = WayStep; turn <= FarthestWay; turn += WayStep)
             for (int i = 0; i < 2; i++, side = -side)
                 if (IsFree(angle + side * turn, look)) return Maths.DeltaAngle(0, angle + side * turn);
-        return angle;
+        return null;
     }
 
     /// <summary>For room to turn: on and on in one direction, until it can.</summary>
@@ -34,10 +34,11 @@ public abstract partial class BrakkaAiPlayer
     /// <summary>The other way than it tried.</summary>
     public void BackOffWhenStuck()
     {
-        if (!IsStuck || IsDistancing) return;
-        float tried = GetAccelerationAxis();
-        StartDistancing(10, tried > 0 ? -1 : 1, fromTarget: false);
+        if (IsStuck && !IsDistancing) BackOff(10, GetAccelerationAxis() > 0 ? -1 : 1);
     }
+
+    /// <summary>For so many metres, and with the wheel turned so that it then faces its target.</summary>
+    public void BackOff(float metres, float accelerationSign) => StartDistancing(metres, accelerationSign, fromTarget: false);
 
     public void DriveAimlessly(float speedKmh)
     {
@@ -58,7 +59,8 @@ public abstract partial class BrakkaAiPlayer
     {
         var way = Vector3.Transform(Vector3.UnitZ, Maths.Rotation(0, Car!.Transform.Angles.Y + angle, 0));
         var aside = new Vector3(way.Z, 0, -way.X) * HalfWidth;
-        return IsFree(GetRaycastOrigin() + aside, way, distance) && IsFree(GetRaycastOrigin() - aside, way, distance);
+        return IsFree(GetRaycastOrigin() + aside, way, distance) && IsFree(GetRaycastOrigin() - aside, way, distance)
+            && HasGround(way * distance) && HasGround(way * (distance / 2));
     }
 
     bool IsFree(Vector3 from, Vector3 way, float distance) =>

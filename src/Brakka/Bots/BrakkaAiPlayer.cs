@@ -9,7 +9,7 @@ namespace Brakka.Bots;
 public abstract partial class BrakkaAiPlayer : AiPlayer
 {
     /// <summary>Pressing the pedal without leaving a spot: km/h, seconds and metres.</summary>
-    const float StuckSpeedThreshold = 2, StuckTime = 1.5f, StuckMinMovement = 2;
+    const float StuckSpeedThreshold = 2, StuckTime = 0.8f, StuckMinMovement = 2;
 
     /// <summary>Seconds on one spot, whatever it tries, after which it asks for a new start.</summary>
     const float Patience = 5;
@@ -59,6 +59,7 @@ public abstract partial class BrakkaAiPlayer : AiPlayer
         TrackingInfo.Update();
         UpdateStuck();
         StateManager.Update();
+        MindEdge();
     }
 
     protected override void SetCar(BrakkaCar? car)

@@ -22,10 +22,14 @@ public sealed class DistanceState : ActionState
     /// <summary>Below 0 it goes backwards.</summary>
     public float AccelerationSign = 1;
 
+    /// <summary>A change of direction turns the wheel too, or it would undo what it has turned so far.</summary>
+    float steeringSign;
+
     public override void Enter()
     {
         startingPosition = lastPosition = Car.Transform.Position;
         startTime = lastProgressTime = Clock.Time;
+        steeringSign = -1;
         Owner.ObstacleAvoider.ObstacleLayerMask = LayerMask.All;
     }
 
@@ -39,12 +43,18 @@ public sealed class DistanceState : ActionState
             return;
         }
         if (Vector3.Distance(position, lastPosition) > Progress) (lastPosition, lastProgressTime) = (position, Clock.Time);
-        else if (Clock.Time - lastProgressTime > Patience) (AccelerationSign, lastProgressTime) = (-AccelerationSign, Clock.Time);
+        else if (Clock.Time - lastProgressTime > Patience) TurnBack();
         var avoider = Owner.ObstacleAvoider;
         avoider.Update(AccelerationSign);
-        if (!avoider.IsAvoidingObstacle) Owner.SetSteerAngle(SteerAwayFromTarget ? -Owner.TrackingInfo.AngleToTarget : 0);
+        if (!avoider.IsAvoidingObstacle) Owner.SetSteerAngle(SteerAwayFromTarget ? steeringSign * Owner.TrackingInfo.AngleToTarget : 0);
         if (avoider.ShouldBrake) return;
         Owner.SetAcceleration(AccelerationSign);
         Owner.SetNitroEnabled(false);
+    }
+
+    void TurnBack()
+    {
+        (AccelerationSign, steeringSign) = (-AccelerationSign, -steeringSign);
+        lastProgressTime = Clock.Time;
     }
 }

@@ -89,7 +89,7 @@ public class BlobShadow : Component
 
     void UpdateAt(BlobUpdateMethod moment)
     {
-        if (UpdateSettings.UpdateMethod == moment) UpdatePose();
+        if (UpdateSettings.UpdateMethod == moment && !App.IsHeadless) UpdatePose();
     }
 
     bool TryCastRay(out RayHit hit)

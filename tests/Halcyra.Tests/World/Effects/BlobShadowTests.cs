@@ -25,6 +25,7 @@ public class BlobShadowTests : RuntimeTest
         shadow.RaycastSettings.LayerMask = LayerMask.All;
         shadow.PoseSettings.DefaultScale = new(2, 1, 4);
         Pass(0.1);
+        shadow.UpdatePose(); // By itself it does so only where there is a picture.
 
         var blob = shadow.BlobRoot;
         Assert.Equal(0, blob.Position.Y, 0.02f); // Not on the crate.
@@ -32,7 +33,7 @@ public class BlobShadowTests : RuntimeTest
         Assert.Equal(0, Maths.Angle(Maths.ProjectOnPlane(plane.Transform.Forward, ground.Transform.Up), blob.Forward), 0.1f);
         Assert.Equal(new Vector3(3, 1.5f, 6).Length(), blob.LocalScale.Length(), 0.02f);
         plane.Transform.Position = new(50, 10, 0);
-        Pass(0.1);
+        shadow.UpdatePose();
         Assert.False(blob.Object.IsActive);
     }
 }

@@ -24,7 +24,7 @@ static class Garage
         long start = Stopwatch.GetTimestamp();
         BeginRound();
         Measure.Print("The first ten fitted cars with their first frame", Stopwatch.GetElapsedTime(start).TotalMilliseconds, "ms", "");
-        Measure.Milliseconds("Ten fitted cars with their first frame, and the end of those before", 10, BeginRound, runs: 40, warmUp: 20);
+        Measure.Milliseconds("Ten fitted cars with their first frame, and the end of those before", 10, BeginRound, runs: 300, warmUp: 60);
         GameWindow.Close();
         typeof(App).GetProperty(nameof(App.IsHeadless))!.SetValue(null, true);
     }

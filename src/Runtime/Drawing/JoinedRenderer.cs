@@ -134,13 +134,15 @@ public sealed class JoinedRenderer : Renderer
     [MethodImpl(MethodImplOptions.AggressiveOptimization)] // Fast from the first crash on.
     void Write(Piece piece)
     {
-        var written = mesh.Vertices.AsSpan(piece.First);
+        ReadOnlySpan<Vertex> own = piece.Mesh.Vertices;
+        var written = mesh.Vertices.AsSpan(piece.First, own.Length);
+        own.CopyTo(written);
         var place = piece.Place;
-        for (int i = 0; i < piece.Mesh.Vertices.Length; i++)
+        if (place.IsIdentity) return;
+        foreach (ref var vertex in written)
         {
-            written[i] = piece.Mesh.Vertices[i];
-            written[i].Position = Vector3.Transform(written[i].Position, place);
-            written[i].Normal = Vector3.TransformNormal(written[i].Normal, place);
+            vertex.Position = Vector3.Transform(vertex.Position, place);
+            vertex.Normal = Vector3.TransformNormal(vertex.Normal, place);
         }
     }
 

@@ -186,6 +186,7 @@ public abstract class Collider : Component
     {
         var matrix = Matrix4x4.Identity;
         for (var at = Transform; at != place; at = at.Parent!) matrix *= at.LocalMatrix;
+        if (!place.Parent.Exists()) return matrix * Matrix4x4.CreateScale(place.LocalScale); // The same for all copies of a car, wherever they stand.
         var stretch = place.Matrix * Matrix4x4.CreateFromQuaternion(Quaternion.Inverse(place.Rotation));
         stretch.Translation = default;
         return matrix * stretch;

@@ -8,8 +8,11 @@ namespace Runtime.Physics;
 /// <summary>The tight skin around a mesh, without its hollows. The fewer corners the mesh has, the faster.</summary>
 public sealed class HullCollider : Collider
 {
-    /// <summary>The last shape of each mesh, since many things in a level are alike: a new one costs 0.4 ms, a copy next to nothing.</summary>
-    static readonly ConditionalWeakTable<Mesh, Skin> skins = [];
+    /// <summary>How many shapes are kept of a mesh: one for each kind of place where it is used.</summary>
+    const int MostSkins = 12;
+
+    /// <summary>The last shapes of each mesh, since many things in a level are alike: a new one costs 0.4 ms, a copy next to nothing.</summary>
+    static readonly ConditionalWeakTable<Mesh, List<Skin>> skins = [];
 
     [Setting] Mesh? mesh;
 
@@ -19,8 +22,13 @@ public sealed class HullCollider : Collider
 
     internal static RigidBodyShape ShapeOf(Mesh mesh, Matrix4x4 matrix)
     {
-        if (!skins.TryGetValue(mesh, out var skin) || skin.Matrix != matrix || skin.MeshVersion != mesh.Version)
-            skins.AddOrUpdate(mesh, skin = new(matrix, mesh.Version, Wrap(mesh, matrix)));
+        var known = skins.GetOrCreateValue(mesh);
+        var skin = known.Find(skin => skin.Matrix == matrix && skin.MeshVersion == mesh.Version);
+        if (skin is null)
+        {
+            if (known.Count == MostSkins) known.RemoveAt(0);
+            known.Add(skin = new(matrix, mesh.Version, Wrap(mesh, matrix)));
+        }
         return skin.Shape.Clone();
     }
 

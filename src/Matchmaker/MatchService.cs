@@ -19,8 +19,8 @@ public sealed class MatchService : IDisposable
 
     const int Pause = 2;
 
-    /// <summary>In packets: the longest answer is a page of matches.</summary>
-    const int LongestSplit = 4;
+    /// <summary>In bytes, of what players send: mostly a host's list of its members.</summary>
+    const int LongestRequest = 4000;
 
     readonly MessageHandlers handlers = new();
     readonly MessageWriter answer = new(), data = new();
@@ -46,7 +46,7 @@ public sealed class MatchService : IDisposable
             Admit = limits.Admit,
             Disconnected = (client, _) => limits.Remove(client),
             Overheard = Introduce,
-            LongestSplit = LongestSplit,
+            LongestMessage = LongestRequest,
         };
         Handle(ServiceMessage.Create, Create);
         Handle(ServiceMessage.List, List);

@@ -12,12 +12,28 @@ public sealed class Trial : GameMode
 
     public Pawn? PawnTemplate;
 
+    /// <summary>Profiles that came and pawns that were asked for, since the mode began.</summary>
+    public int Profiles { get; private set; }
+    public int Requests { get; private set; }
+
     protected override GameModeWorldSettings? GetGameModeWorldSettings(WorldSettings settings) => null;
 
     protected override void OnPlayerFinishedJoiningInternal(PlayerInfo player)
     {
         base.OnPlayerFinishedJoiningInternal(player);
         if (player.IsBot) GameState.RequestSpawn(player.ControllerId, isBot: true);
+    }
+
+    protected override void OnPlayerProfileUpdated(PlayerInfo player)
+    {
+        base.OnPlayerProfileUpdated(player);
+        Profiles++;
+    }
+
+    protected override void OnPlayerRequestedSpawn(PlayerInfo player)
+    {
+        base.OnPlayerRequestedSpawn(player);
+        Requests++;
     }
 
     protected override Pawn? CreatePlayerPawn(PlayerInfo player)
@@ -37,6 +53,10 @@ public sealed class TrialState : GameState
         var manager = NetplayManager.Instance.NetworkManager;
         (manager.AddedDelayMilliseconds, manager.AddedLossPercent) = (100, 5);
     }, "Worsens the road of the next connection.");
+
+    static readonly ConCommand move = new("move", words => Instance!.LocalPlayerPawn!.Transform.Position = new(float.Parse(words[0]), 0, 0), "<x>", "Moves the player's pawn.");
+
+    static readonly ConCommand games = new("games", CountGames, "Tells how many modes and states there are, and what the mode has been asked for.");
 
     static readonly ConCommand openLobby = new("open_lobby", OpenLobby, "Creates a match and gathers players for it.");
 
@@ -82,12 +102,24 @@ public sealed class TrialState : GameState
         list.Start();
     }, "Joins the first match on the list.");
 
-    /// <summary>The scene, then each player with the pawn it drives, then the number of pawns there are.</summary>
+    static void CountGames()
+    {
+        var modes = new List<GameMode>();
+        var states = new List<GameState>();
+        Scenes.Active.FindAll(modes);
+        Scenes.Active.FindAll(states);
+        string asked = (GameMode.Instance as Trial).OrNull() is { } trial ? $", {trial.Profiles} profiles, {trial.Requests} requests" : "";
+        Console.Print($"games {modes.Count} {states.Count}{asked}");
+    }
+
+    /// <summary>The scene, then each player with the pawn it drives and where that is, then the number of pawns there are.</summary>
     static void ShowSeen()
     {
-        string[] players = [.. (Instance.OrNull()?.Players ?? []).Select(player => $"{player.NumId}:{player.Controller.OrNull()?.Pawn.OrNull()?.NetworkObject.NetworkId}").Order()];
+        string[] players = [.. (Instance.OrNull()?.Players ?? []).Select(player => $"{player.NumId}:{Describe(player.Controller.OrNull()?.Pawn)}").Order()];
         Console.Print($"seen {Scenes.Active.Name} {string.Join(' ', players)} of {Instance.OrNull()?.Pawns.Count}, ready {NetworkClient.IsReady}");
     }
+
+    static string Describe(Pawn? pawn) => pawn.Exists() ? $"{pawn.NetworkObject.NetworkId}@{MathF.Round(pawn.Transform.Position.X)}" : "none";
 
     static void OpenLobby()
     {

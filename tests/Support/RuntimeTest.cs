@@ -9,7 +9,7 @@ namespace Tests;
 /// <summary>Gives every test a runtime as new, with the real resources. Its state is static, so tests of one process run one by one.</summary>
 public abstract class RuntimeTest
 {
-    static readonly string[] ours = ["Runtime", "Halcyra", "Matchmaker", "Brakka"];
+    static readonly string[] ours = ["Runtime", "Halcyra", "Matchmaker", "Brakka", "SessionPeer"];
     static readonly DirectoryInfo scratch = Directory.CreateTempSubdirectory("brakka-test");
     static readonly StaticState atStart;
 

@@ -21,7 +21,7 @@ public abstract class Connection
     public const int OwnClientHostId = -1;
 
     /// <summary>0 for a host's own client; others count up and are never given twice.</summary>
-    public int Id { get; internal set; }
+    public int Id { get; init; }
 
     public int HostId => IsLocal ? OwnClientHostId : 0;
     public abstract bool IsLocal { get; }
@@ -41,6 +41,10 @@ public abstract class Connection
     public IReadOnlyDictionary<short, NetworkObject> PlayerObjects => PlayerObjectsById;
 
     public abstract int RoundTripMilliseconds { get; }
+
+    /// <summary>Since it was last heard. While the line is good that is less than half a second, even if nobody plays.</summary>
+    public virtual float SilentSeconds => 0;
+
     public virtual long PacketsIn => 0;
     public virtual long PacketsOut => 0;
     public virtual long BytesIn => 0;

@@ -14,6 +14,9 @@ public class NetworkManager : Component
     /// <summary>In milliseconds. Nobody plays with a longer round trip.</summary>
     const int MeasuringInterval = 400;
 
+    /// <summary>In bytes. The longest thing that guests have to say is what their car is made of.</summary>
+    const int LongestFromGuests = 8000;
+
     static readonly TimeSpan LongestFarewell = TimeSpan.FromSeconds(3);
 
     /// <summary>The port that servers without a match listen on, 0 for any free one.</summary>
@@ -111,6 +114,7 @@ public class NetworkManager : Component
             {
                 MaxConnections = MaxConnections + PlacesAtTheDoor,
                 MeasuringInterval = MeasuringInterval,
+                LongestMessage = LongestFromGuests,
                 Admit = new Door(match).Admit,
             };
             int port = match is null ? Port : match.IsRelay ? 0 : match.Port;

@@ -9,7 +9,7 @@ namespace Runtime.Networking;
 /// </summary>
 static class Ticket
 {
-    const int Protocol = 1;
+    const int Protocol = 2;
 
     static ulong version;
 

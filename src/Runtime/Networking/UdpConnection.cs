@@ -1,3 +1,4 @@
+using System.Buffers.Binary;
 using System.Net;
 using LiteNetLib;
 
@@ -11,6 +12,9 @@ sealed class UdpConnection(NetPeer peer) : Connection
     /// <summary>One until <see cref="Close"/>, and one for every reliable message that the other side hasn't confirmed.</summary>
     int reasonsToStay = 1;
 
+    /// <summary>The beginning of a message that takes several packets. They come one after another.</summary>
+    readonly MessageWriter arriving = new();
+
     /// <summary>We have said goodbye: whatever it still sends isn't heard.</summary>
     public bool IsClosing { get; private set; }
 
@@ -19,6 +23,7 @@ sealed class UdpConnection(NetPeer peer) : Connection
     public override IPAddress? RemoteAddress { get; } = peer.Address.Equals(RelayLayer.Nowhere) ? null : peer.Address;
     public override string Address => RemoteAddress is null ? $"node {peer.Port}" : $"{RemoteAddress}:{peer.Port}";
     public override int RoundTripMilliseconds => peer.RoundTripTime;
+    public override float SilentSeconds => peer.TimeSinceLastPacket / 1000;
     public override long PacketsIn => peer.Statistics.PacketsReceived;
     public override long PacketsOut => peer.Statistics.PacketsSent;
     public override long BytesIn => peer.Statistics.BytesReceived;
@@ -38,9 +43,30 @@ sealed class UdpConnection(NetPeer peer) : Connection
             Held.Add(frame.ToArray());
             return;
         }
-        Interlocked.Increment(ref reasonsToStay);
-        peer.SendWithDeliveryEvent(frame, (byte)Channel.Reliable, DeliveryMethod.ReliableOrdered, this);
+        int room = peer.GetMaxSinglePacketSize(DeliveryMethod.ReliableOrdered);
+        for (int start = 0; start < frame.Length; start += room)
+        {
+            Interlocked.Increment(ref reasonsToStay);
+            peer.SendWithDeliveryEvent(frame[start..Math.Min(start + room, frame.Length)], (byte)Channel.Reliable, DeliveryMethod.ReliableOrdered, this);
+        }
     }
+
+    /// <returns>The whole message once its last packet is there, until then nothing.</returns>
+    internal ReadOnlySpan<byte> Complete(ReadOnlySpan<byte> packet, int longestMessage)
+    {
+        if (arriving.Length == 0 && packet.Length >= SizeOf(packet)) return packet;
+        arriving.Write(packet);
+        ReadOnlySpan<byte> message = arriving.Bytes;
+        if (SizeOf(message) > longestMessage) Close(atOnce: true);
+        if (message.Length < SizeOf(message)) return [];
+        arriving.Clear();
+        return message;
+    }
+
+    /// <summary>What a message says of its length. One too short to say it is handled as it is.</summary>
+    static int SizeOf(ReadOnlySpan<byte> beginning) => beginning.Length < MessageWriter.HeaderSize
+        ? beginning.Length
+        : MessageWriter.HeaderSize + BinaryPrimitives.ReadUInt16LittleEndian(beginning);
 
     /// <remarks>Disconnecting drops what is still on its way, so it waits for that.</remarks>
     public override void Close(bool atOnce)

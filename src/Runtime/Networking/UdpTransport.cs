@@ -16,7 +16,6 @@ public delegate NetworkError Admission(IPEndPoint guest, ReadOnlySpan<byte> tick
 public sealed class UdpTransport : INetEventListener
 {
     const int Timeout = 10_000;
-    const int FragmentsOfLongestMessage = 72;
     const long UpkeepInterval = 3000;
     const int CookieSize = 8;
 
@@ -51,7 +50,7 @@ public sealed class UdpTransport : INetEventListener
             AutoRecycle = true,
             ChannelsCount = 3,
             DisconnectTimeout = Timeout,
-            MaxFragmentsCount = FragmentsOfLongestMessage,
+            MaxFragmentsCount = 1, // we split ourselves: the library would keep hundreds of unfinished messages for each peer
             EnableStatistics = true,
             UnsyncedDeliveryEvent = true, // the last messages are confirmed while nobody calls Receive any more
         };
@@ -78,11 +77,8 @@ public sealed class UdpTransport : INetEventListener
     /// </summary>
     public int MeasuringInterval { set => manager.PingInterval = value; }
 
-    /// <summary>
-    /// In packets: longer messages aren't taken. Each guest can leave hundreds unfinished, so for those who never need them
-    /// a server allows few.
-    /// </summary>
-    public int LongestSplit { set => manager.MaxFragmentsCount = (ushort)value; }
+    /// <summary>In bytes: who begins a longer message is cut off, since so much memory could be held by each peer.</summary>
+    public int LongestMessage { get; set; } = MessageWriter.HeaderSize + MessageWriter.LongestBody;
 
     public int Port => manager.LocalPort;
 
@@ -205,8 +201,10 @@ public sealed class UdpTransport : INetEventListener
 
     void INetEventListener.OnNetworkReceive(NetPeer peer, NetPacketReader packet, byte channel, DeliveryMethod method)
     {
-        if (!isStopped && peer.Tag is UdpConnection { IsClosing: false } connection)
-            handlers.Dispatch(packet.RawData.AsSpan(packet.Position, packet.AvailableBytes), connection);
+        if (isStopped || peer.Tag is not UdpConnection { IsClosing: false } connection) return;
+        ReadOnlySpan<byte> received = packet.RawData.AsSpan(packet.Position, packet.AvailableBytes);
+        if (method == DeliveryMethod.ReliableOrdered) received = connection.Complete(received, LongestMessage);
+        if (received.Length > 0) handlers.Dispatch(received, connection);
     }
 
     void INetEventListener.OnNetworkReceiveUnconnected(IPEndPoint address, NetPacketReader packet, UnconnectedMessageType type)

@@ -31,6 +31,10 @@ public sealed class OnlineGameTests : RuntimeTest, IDisposable
         late.WaitFor("Disconnected from server. Reason: PlayerKicked");
         AssertAllSee(4, host, guest);
 
+        guest = Restart(guest); // long before the host notices that it is gone
+        Join(guest);
+        AssertAllSee(4, host, guest);
+
         host.Say("disconnect");
         guest.WaitFor("Disconnected from server. Reason: ServerClosing");
         host.WaitFor("[Core] Scene changed to \"MainMenu\"");
@@ -52,11 +56,68 @@ public sealed class OnlineGameTests : RuntimeTest, IDisposable
         }
     }
 
-    PeerProcess Start()
+    [Fact]
+    public void One_mode_hands_over_to_the_next()
     {
-        var peer = new PeerProcess(NewFolder());
+        PeerProcess host = Start(), guest = Start();
+        host.Say($"starthost {port}");
+        host.WaitFor("Adding new player");
+        Join(guest);
+        AssertAllSee(2, host, guest);
+        foreach (string mode in (string[])["lobby", "trial", "trial", "trial", "lobby", "trial"])
+        {
+            host.Say($"sv_gamemode {mode}");
+            host.WaitFor("[Core] Scene changed to \"FirstTrial\"");
+            AssertAllSee(2, mode == "trial" ? 2 : 0, host, guest);
+            Assert.Equal(mode == "trial" ? "games 1 1, 2 profiles, 2 requests" : "games 1 1", host.Ask("games"));
+            Assert.Equal("games 0 1", guest.Ask("games"));
+            guest.Say("say I'm here");
+            host.WaitFor("Player: I'm here");
+        }
+        guest.Say("move 77");
+        AssertAllSee(2, 2, host, guest);
+        Assert.Contains("@77", host.Seen);
+    }
+
+    /// <summary>Whatever a guest hears first: who is ready, where the server is going, or that it has arrived.</summary>
+    [Fact]
+    public void Whoever_comes_while_the_scene_changes_gets_one_pawn()
+    {
+        const int rounds = 2;
+        PeerProcess host = Start();
+        PeerProcess[] guests = [Start(), Start(), Start()];
+        host.Say($"starthost {port}");
+        host.WaitFor("Adding new player");
+        for (int round = 0; round < rounds; round++)
+        {
+            host.Say($"scene_change {(round % 2 == 0 ? "SecondTrial" : "FirstTrial")}");
+            foreach (var guest in guests)
+            {
+                Thread.Sleep(Random.Shared.Next(400));
+                Join(guest);
+            }
+            AssertAllSee(1 + guests.Length, [host, .. guests]);
+            string expected = $"games 1 1, {1 + guests.Length} profiles, {1 + guests.Length} requests";
+            Assert.Equal(expected, host.Ask("games"));
+            foreach (var guest in guests) guest.Say("disconnect");
+            AssertAllSee(1, host);
+        }
+    }
+
+    PeerProcess Start() => Start(NewFolder());
+
+    PeerProcess Start(DirectoryInfo data)
+    {
+        var peer = new PeerProcess(data);
         peers.Add(peer);
         return peer;
+    }
+
+    /// <summary>Without a word to anybody, and as the same player.</summary>
+    PeerProcess Restart(PeerProcess peer)
+    {
+        peer.Kill();
+        return Start(peer.Data);
     }
 
     void Join(PeerProcess guest)
@@ -66,13 +127,15 @@ public sealed class OnlineGameTests : RuntimeTest, IDisposable
     }
 
     /// <summary>The same players on all of them, each with a pawn.</summary>
-    static void AssertAllSee(int players, params PeerProcess[] all)
+    static void AssertAllSee(int players, params PeerProcess[] all) => AssertAllSee(players, players, all);
+
+    static void AssertAllSee(int players, int pawns, params PeerProcess[] all)
     {
         string[] seen = [];
         for (var waited = Stopwatch.StartNew(); waited.Elapsed < TimeSpan.FromSeconds(30); Thread.Sleep(100))
         {
             seen = [.. all.Select(peer => peer.Seen)];
-            if (seen.Distinct().Count() == 1 && seen[0].EndsWith($" of {players}, ready True") && !seen[0].Contains(": ")) return;
+            if (seen.Distinct().Count() == 1 && seen[0].EndsWith($" of {pawns}, ready True") && seen[0].Count(':') == players && seen[0].Count('@') == pawns) return;
         }
         Assert.Fail($"There should be {players} players, but: {string.Join('\n', seen)}");
     }

@@ -13,6 +13,7 @@ sealed class PeerProcess : IDisposable
 
     public PeerProcess(DirectoryInfo data, params string[] arguments)
     {
+        Data = data;
         var start = new ProcessStartInfo("dotnet", [typeof(Trial).Assembly.Location, .. arguments]) { RedirectStandardInput = true, RedirectStandardOutput = true };
         start.Environment["BRAKKA_DATA"] = data.FullName;
         process = Process.Start(start)!;
@@ -24,17 +25,20 @@ sealed class PeerProcess : IDisposable
         WaitFor("[Core] Scene changed to \"FirstTrial\"");
     }
 
+    /// <summary>Where it keeps its player.</summary>
+    public DirectoryInfo Data { get; }
+
     public void Say(string command) => process.StandardInput.WriteLine(command);
 
     /// <summary>What this peer sees of the players and their pawns.</summary>
-    public string Seen
+    public string Seen => Ask("seen");
+
+    /// <summary>The answer to a command, which begins with its name.</summary>
+    public string Ask(string command)
     {
-        get
-        {
-            lock (lines) lines.Clear();
-            Say("seen");
-            return WaitFor("seen");
-        }
+        lock (lines) lines.Clear();
+        Say(command);
+        return WaitFor(command);
     }
 
     /// <summary>The next line that begins so. Those before it are forgotten.</summary>

@@ -158,7 +158,7 @@ public sealed class DoorTests : RuntimeTest
     }
 
     [Theory]
-    [InlineData(5, 9, 0, 0xE8, 3)] // claims nine bytes more than it has
+    [InlineData(5, 0, 0, 0xE8, 3, 7)] // has a byte more than it claims
     [InlineData(5, 0, 0, 0xE9, 3)] // makes its handler fail
     [InlineData(100, 0, 0, 0xEA, 3)] // means nothing
     public void Who_repeats_nonsense_is_cut_off_and_not_heard_any_more(int times, params int[] nonsense)
@@ -173,34 +173,21 @@ public sealed class DoorTests : RuntimeTest
         Assert.Equal(0, heard);
     }
 
-    [Fact]
-    public void A_server_need_not_take_long_messages()
+    /// <summary>Or it could begin as many as it likes, and the host would keep what there is of them.</summary>
+    [Theory]
+    [InlineData(5000, true)]
+    [InlineData(20000, false)]
+    public void A_guest_can_send_only_so_much_at_once(int length, bool isHeard)
     {
-        var heard = new List<int>();
-        var handlers = new MessageHandlers();
-        handlers.Set(1000, message => heard.Add(message.Remaining));
-        UdpTransport server = new(handlers, new SealedLayer(Secret, isServer: true)) { LongestSplit = 4 }, client = new(guestHandlers, new SealedLayer(Secret, isServer: false))
-        {
-            Connected = connection => guest = connection,
-        };
-        server.Start();
-        client.Start();
-        client.Connect(new(IPAddress.Loopback, server.Port), []);
-        void Pass()
-        {
-            server.Receive();
-            client.Receive();
-        }
-        RealFrames.PassUntil(() => { Pass(); return guest is not null; });
+        Come(FindTicket());
+        int heard = 0;
+        NetworkServer.Handlers.Set(1000, message => heard = message.Remaining);
         var writer = new MessageWriter();
-        foreach (int length in (int[])[10, 2000, 20000, 11])
-        {
-            writer.Start(1000);
-            writer.Write(new byte[length]);
-            guest!.Send(writer.Finish());
-        }
-        RealFrames.PassUntil(() => { Pass(); return heard.Contains(11); });
-        Assert.Equal([10, 2000, 11], heard);
+        writer.Start(1000);
+        writer.Write(new byte[length]);
+        guest!.Send(writer.Finish());
+        RealFrames.PassUntil(() => heard > 0 || refusal is not null);
+        Assert.Equal(isHeard ? (length, null) : (0, NetworkError.Closed), (heard, refusal));
     }
 
     [Fact]

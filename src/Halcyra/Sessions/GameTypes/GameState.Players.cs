@@ -52,6 +52,7 @@ public abstract partial class GameState
         player.OnPawnChanged += OnPlayerPawnChanged;
         if (player.Controller.OrNull()?.Pawn.OrNull() is { } pawn) OnPlayerPawnChanged(player, pawn, null);
         OnPlayerStateAdded(player);
+        if (player.IsLocalPlayer && hasSentProfiles) SendPlayerProfile(player); // It came later than the others.
     }
 
     internal void RemovePlayerState(PlayerState player)

@@ -19,7 +19,7 @@ public abstract partial class GameState : HcNetworkBehaviour
     static readonly MessageWriter message = new();
 
     readonly IntSyncVar minPlayers = new("Min players"), maxPlayers = new("Max players");
-    bool hasClientReadyEventFired, isClientReadyEventPending;
+    bool hasClientReadyEventFired, isClientReadyEventPending, hasSentProfiles;
     Server? watchedServer;
     Client? watchedClient;
 
@@ -93,6 +93,7 @@ public abstract partial class GameState : HcNetworkBehaviour
     protected virtual void OnClientReady()
     {
         if (NetworkClient.IsActive) OnNetworkPlayerControllerAdded(0);
+        hasSentProfiles = true;
         SendPlayerProfiles();
     }
 
@@ -154,7 +155,8 @@ public abstract partial class GameState : HcNetworkBehaviour
 
     public void SendChatMessage(string text)
     {
-        if (LocalPlayerState.Exists()) ServerTransport.Send(MessageType.Chat, new ChatMessage { SenderNumId = LocalPlayerState.NumId, Message = text });
+        if (LocalPlayerState.Exists())
+            ServerTransport.Send(MessageType.Chat, new ChatMessage { SenderNumId = LocalPlayerState.NumId, Message = PlayerText.CleanChat(text) });
     }
 
     static void Say(string[] words)

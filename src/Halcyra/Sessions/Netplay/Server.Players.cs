@@ -63,6 +63,7 @@ public sealed partial class Server
                 throw new BadMessageException("its players can't be told apart");
             client.AddPlayerInfo(new(controllerId, id, playerName));
         }
+        foreach (var player in client.Players) ForgetLostLine(player.Id);
         if (!IsClientAllowedToJoin(client, out var reason))
         {
             DisconnectClient(connection, reason);
@@ -77,6 +78,17 @@ public sealed partial class Server
         MakeRoomFor(client.Players.Count);
         AddClientInfo(client);
         client.Send(MessageType.ClientAccepted, new EmptyMessage());
+    }
+
+    /// <summary>
+    /// A player comes back before the old connection has timed out. As long as that one is alive it stays: everybody
+    /// knows everybody's id, and could throw others out with it.
+    /// </summary>
+    void ForgetLostLine(string playerId)
+    {
+        if (GetPlayerInfo(playerId) is not { Connection: { SilentSeconds: > LongestSilence } lost } player) return;
+        RemoveClientInfo(player.ClientInfo);
+        lost.Close(atOnce: true);
     }
 
     /// <summary>Bots don't count: they make room.</summary>

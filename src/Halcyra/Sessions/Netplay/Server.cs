@@ -12,6 +12,9 @@ public sealed partial class Server : Component
     /// <summary>What a guest may take to introduce itself.</summary>
     const float PatienceInSeconds = 10;
 
+    /// <summary>Whoever hasn't been heard for so long has lost the line, and may come back on a new one.</summary>
+    const float LongestSilence = 2;
+
     const float FarewellSeconds = 0.2f, MatchFarewellSeconds = 0.3f, LongestFarewellSeconds = 1;
 
     ServerSettings settings;

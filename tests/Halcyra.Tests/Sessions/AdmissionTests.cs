@@ -1,0 +1,39 @@
+using Halcyra.Sessions;
+using Runtime.Networking;
+
+namespace Tests.Sessions;
+
+/// <summary>Whom a server lets in, and who has to go for it.</summary>
+public class AdmissionTests : ServerTest
+{
+    static DisconnectReason ReasonOf(Guest refused) =>
+        refused.Heard(MessageType.ClientDisconnected).Select(message => (DisconnectReason)message.Read<IntegerMessage>().Value).SingleOrDefault();
+
+    [Fact]
+    public void Bots_make_room_the_oldest_first_until_the_server_is_full()
+    {
+        GameMode.BotQuota = -1;
+        Pass(0.1);
+        Assert.Equal(["Bot 1", "Bot 2", "Bot 3", "Bot 4"], Players);
+        foreach (string name in (string[])["Ada", "Ben", "Cleo", "Dan"]) Come(name);
+        Pass(0.1);
+        Assert.Equal(["Ada", "Ben", "Cleo", "Dan"], Players);
+        Assert.Equal(DisconnectReason.ServerFull, ReasonOf(Come("Eve")));
+    }
+
+    /// <summary>Ids are no secret: whoever plays here knows those of all others.</summary>
+    [Fact]
+    public void Only_who_has_lost_the_line_can_come_again()
+    {
+        var first = Come("Ada");
+        Assert.Equal(DisconnectReason.PlayerAlreadyInServer, ReasonOf(Come("Ada")));
+        Assert.Same(first, Server.GetPlayerInfo("Ada")!.Connection);
+
+        first.Silence = 3;
+        var second = Come("Ada");
+        Pass(0.1);
+        Assert.Equal(DisconnectReason.None, ReasonOf(second));
+        Assert.Same(second, Server.GetPlayerInfo("Ada")!.Connection);
+        Assert.Equal(["Ada"], GameState.Instance!.Players.Select(player => player.Id));
+    }
+}

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Brakka.Rules;
 using Halcyra.Sessions;
 using Halcyra.World;
 using Runtime.Networking;
@@ -24,12 +25,29 @@ static class Replication
         var guests = Enumerable.Range(0, Guests).Select(_ => new CountingConnection()).ToList();
         guests.ForEach(NetworkServer.SetReady);
         MedianFrame(out _);
-        long sent = guests[0].Bytes;
         double busy = MedianFrame(out long garbage);
         Measure.Print($"Ten cars in a frame of a host with {Guests} guests", busy - idle, "ms", "under 0.2");
         Measure.Print("Its garbage", garbage - idleGarbage, "bytes", "none");
-        Measure.Print("Sent to each guest", (guests[0].Bytes - sent) / (double)Seconds / 1000, "KB/s", "under 10");
         manager.Stop();
+        manager.Object.Destroy();
+        PlayMatch();
+    }
+
+    /// <summary>With nine bots who drive, crash and come again.</summary>
+    static void PlayMatch()
+    {
+        var settings = ServerSettings.GetDefault();
+        (settings.Scene, settings.GameMode) = ("ParkingLot1-Day", GameTypeManager.GetGameMode("Deathmatch")!);
+        settings.GameMode!.MaxPlayers = settings.MaxPlayers = Cars;
+        settings.GameRules = new BrakkaGameRules { BotQuota = Cars - 1 };
+        NetplayManager.Instance.StartHost(settings);
+        while (BrakkaGameState.Instance.OrNull() is not { RoundManager.HasGo: true }) FrameLoop.Step(Clock.PhysicsStep);
+        var guest = new CountingConnection();
+        NetworkServer.SetReady(guest);
+        long before = guest.Bytes;
+        for (int i = 0; i < Seconds / Clock.PhysicsStep; i++) FrameLoop.Step(Clock.PhysicsStep);
+        Measure.Print("Sent to each guest of a match with ten cars", (guest.Bytes - before) / (double)Seconds / 1000, "KB/s", "under 10");
+        NetplayManager.DisconnectImmediate();
     }
 
     /// <summary>All that travels of a car, without its wheels and looks.</summary>

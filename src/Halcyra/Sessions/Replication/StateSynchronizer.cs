@@ -19,7 +19,6 @@ public sealed class StateSynchronizer : NetworkBehaviour
 
     readonly List<IStateProcessor> subscribers = new(5);
     readonly MessageWriter networkWriter = new();
-    float currentNetworkUpdateTime;
 
     static StateSynchronizer() => NetworkServer.Handlers.Set(MessageType.State, OnStateReceivedFromClient);
 
@@ -60,11 +59,9 @@ public sealed class StateSynchronizer : NetworkBehaviour
     {
         // Corrections come with the steps of physics, so that the frame rate makes no difference.
         foreach (IStateProcessor subscriber in subscribers) subscriber.Update();
-        currentNetworkUpdateTime += Clock.Delta;
         int tickrate = UseDefaultTickrate && NetplayManager.Instance.OrNull() is { } manager ? manager.Tickrate : Tickrate;
-        if (currentNetworkUpdateTime <= 1f / tickrate) return;
-        currentNetworkUpdateTime = 0;
-        NetworkUpdate();
+        int stepsBetween = (int)(1 / (tickrate * Clock.PhysicsStep)) + 1;
+        if (Clock.PhysicsSteps % stepsBetween == 0) NetworkUpdate(); // All objects at once, since they share a packet.
     }
 
     protected override bool OnSerialize(MessageWriter writer, bool isInitial)

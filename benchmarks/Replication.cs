@@ -30,6 +30,7 @@ static class Replication
         Measure.Print("Its garbage", garbage - idleGarbage, "bytes", "none");
         manager.Stop();
         manager.Object.Destroy();
+        FrameLoop.Step(Clock.PhysicsStep);
         PlayMatch();
     }
 

@@ -108,6 +108,22 @@ def wind(r):
     return filt(out, low(2500))
 
 
+@sound('FX/Splash', -15)
+def splash(r):
+    """The slap on the water, what it throws up, and what comes down again."""
+    n = len(clock(3.2))
+    t = clock(3.2)
+    slap = filt(noise(r, n, -6), low(420)) * np.exp(-t / 0.10)
+    plume = filt(noise(r, n, -3), high(300), low(4200)) * (t / 0.12) * np.exp(1 - t / 0.12)
+    rain = filt(noise(r, n, -1), high(900), low(6500)) * np.exp(-((t - 1.1) / 0.5) ** 2) * (1 + 0.5 * wander(r, n, 40))
+    bubbles = np.zeros(n)
+    for _ in range(60):
+        hz, seconds = r.uniform(280, 1100), r.uniform(0.03, 0.09)
+        b = clock(seconds)
+        put(bubbles, 0.15 + r.exponential(0.5) % 2.4, np.sin(2 * np.pi * hz * (1 + 1.2 * b / seconds) * b) * np.sin(np.pi * b / seconds), r.uniform(0.2, 1))
+    return room(r, 1.5 * unit(slap) + unit(plume) + 0.35 * unit(rain) + 0.25 * unit(bubbles), 0.6, 0.15)
+
+
 # ---- Metal and glass ------------------------------------------------------------------------
 
 def hits(r, n, count, spread, first=1.0):

@@ -5,7 +5,7 @@ from arenas import pieces
 from arenas.ground import LINE, Ground, turned
 from arenas.shapes import hills, round_ground, scatter
 
-RADIUS, GAPS, RAILED = 35, 6, 0.70  # RAILED: the share of the rim that has a rail
+RADIUS, GAPS, RAILED, SEA = 35, 6, 0.70, -12  # RAILED: the share of the rim that has a rail
 
 start()
 stock, luck = pieces.Stock(), random.Random(2)
@@ -30,19 +30,19 @@ for gap in range(GAPS):  # nobody stops you here
         marks.flat([(r * math.cos(t + slant), r * math.sin(t + slant)) for r, t, slant in ((31, a, 0), (33.9, a, 0.025), (33.9, b, 0.025), (31, b, 0))], LINE, 'Red')
 for part in marks.parts(): finish(part)
 land = Part('Water')
-land.flat([(-500, -500), (500, -500), (500, 500), (-500, 500)], -30, 'Sea')
+land.flat([(-500, -500), (500, -500), (500, 500), (-500, 500)], SEA, 'Sea')
 for turn in range(30, 390, 60):  # barges full of people
     a = math.radians(turn)
     x, y = 62 * math.cos(a), 62 * math.sin(a)
     land.box((24, 11, 26), (x, y, -17), 'Rust', 0, (0, 0, turn - 90))
     stock.place('Grandstand', x, y, turn - 90, -4)
-hills(land, ((300, 40), (370, 85)), low=-31)
-scatter(stock.place, luck, ['Flats', 'Warehouse', 'Flats'], 40, 230, 300, low=-30)
-for x, y, turn, paint in ((-90, 150, 75, '35617c'), (150, -60, 10, 'b5402a'), (-150, -70, 160, '2f7f86')): stock.place('Ship', x, y, turn, -30, paint=paint)
-stock.place('Chimney', 84, 118, 0, -30, 1.7)  # as good as a lighthouse
+hills(land, ((300, 40), (370, 85)), low=SEA - 1)
+scatter(stock.place, luck, ['Flats', 'Warehouse', 'Flats'], 40, 230, 300, low=SEA)
+for x, y, turn, paint in ((-90, 150, 75, '35617c'), (150, -60, 10, 'b5402a'), (-150, -70, 160, '2f7f86')): stock.place('Ship', x, y, turn, SEA, paint=paint)
+stock.place('Chimney', 84, 118, 0, SEA, 1.7)  # as good as a lighthouse
 stock.place('Blimp', -50, 95, 15, 30, paint='d9962b')
 stock.place('BlimpName', -50, 95, 15, 30)
-for x, y, turn in ((120, 90, 200), (-130, 60, 70), (-40, -150, 10), (90, -120, 120)): stock.place('Crane', x, y, turn, -30, 1.5)
+for x, y, turn in ((120, 90, 200), (-130, 60, 70), (-40, -150, 10), (90, -120, 120)): stock.place('Crane', x, y, turn, SEA, 1.5)
 for part in (below, rail, land): finish(part)
 plate = finish(plate)
 bpy.context.view_layer.update()

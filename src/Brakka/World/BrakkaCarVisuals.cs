@@ -31,6 +31,12 @@ public class BrakkaCarVisuals : CarVisuals, IFirstPersonViewable
 
     public bool IsNitroActive { get; private set; }
 
+    public override void AwakeComponent()
+    {
+        TireSmokeTemplate = BrakkaWorldSettings.Instance.OrNull()?.SlidingDust.OrNull() ?? TireSmokeTemplate;
+        base.AwakeComponent();
+    }
+
     public void SetExhausts(Transform[] newExhausts)
     {
         exhausts = newExhausts;

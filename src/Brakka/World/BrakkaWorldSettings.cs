@@ -1,5 +1,6 @@
 using Brakka.Garage;
 using Halcyra.World;
+using Runtime.Drawing;
 
 namespace Brakka.World;
 
@@ -8,6 +9,9 @@ public sealed class BrakkaWorldSettings : WorldSettings
 {
     public CarStage? CarStage;
     public VictoryStage? VictoryStage;
+
+    /// <summary>What its ground gives off under tyres that slide, behind those that roll, and where a car comes down. Without them it is asphalt.</summary>
+    public ParticleEffect? SlidingDust, RollingDust, LandingDust;
 
     public static new BrakkaWorldSettings? Instance => WorldSettings.Instance as BrakkaWorldSettings;
 }

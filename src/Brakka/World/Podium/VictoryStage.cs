@@ -2,6 +2,7 @@ using Brakka.Menus;
 using Brakka.Rules;
 using Halcyra.Menus;
 using Halcyra.World;
+using Runtime.Drawing;
 
 namespace Brakka.World;
 
@@ -16,6 +17,9 @@ public sealed class VictoryStage : Component
 
     /// <summary>Stands beside the winners, only to look at.</summary>
     public ScoreboardMenu? ScoreboardTemplate;
+
+    /// <summary>Rains on the winners.</summary>
+    public ParticleEffect? Confetti;
 
     Window? scoreboardWindow;
 
@@ -39,6 +43,7 @@ public sealed class VictoryStage : Component
     {
         if (!HasBeenActivated) return;
         HasBeenActivated = CameraDolly.IsEnabled = false;
+        Confetti.OrNull()?.Stop();
         scoreboardWindow.OrNull()?.Close();
         foreach (var platform in Platforms) platform.SetPlayer(null);
         LocalCamera.OrNull()?.TakeControl();
@@ -55,6 +60,7 @@ public sealed class VictoryStage : Component
             CameraDolly.IsEnabled = true;
             CameraDolly.ResetPose();
             CameraDolly.MoveCamera(snap: true);
+            Confetti.OrNull()?.Play();
             ShowScoreboard();
         }
         ScreenFade.Instance!.Show = false;

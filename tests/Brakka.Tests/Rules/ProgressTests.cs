@@ -1,7 +1,9 @@
+using Brakka.Menus;
 using Brakka.Progression;
 using Brakka.Rules;
 using Brakka.Storage;
 using Halcyra.Economy;
+using Halcyra.Menus;
 using Halcyra.Sessions;
 using Halcyra.Storage;
 
@@ -35,6 +37,27 @@ public class ProgressTests : MatchTest
         Assert.Equal(1, rewards.OfType<MatchReward>().Single().RankingPosition);
         Assert.True(Profile.Level >= 3);
         Assert.Equal((1, 1, 1, 3, 1), (Profile.MatchesPlayed, Profile.MatchesCompleted, Profile.MatchesWon, Profile.Kills, Profile.Deaths));
+    }
+
+    /// <summary>In long frames too, which jump over the celebration of a new level.</summary>
+    [Theory]
+    [InlineData(0.02)]
+    [InlineData(2.5)]
+    public void The_summary_ends_with_the_level_the_xp_and_the_money_of_the_profile(double frame)
+    {
+        StartFight("Deathmatch");
+        RetentionManager.Instance.SetActiveDailies([RetentionManager.Instance.GetDaily("NO_HARD_FEELINGS")!]);
+        WreckEachOther(3);
+        Round.EndRound();
+        Pass(7.5);
+        ((VictoryStageMenu)MenuManager.TopMenu!).ContinueButton.Press();
+        Pass(0.1);
+        var summary = (MatchSummaryMenu)MenuManager.TopMenu!;
+        for (double time = 0; time < 60 && !summary.EarningsDisplay.IsDone; time += frame) FrameLoop.Step(frame);
+        Pass(1);
+        Assert.True(Profile.Level >= 3);
+        Assert.Equal((Profile.Level, $"{Profile.Xp:N0}/{Profile.Rank!.MaxXp:N0}", $"{Dollars:N0}"),
+            (summary.XpProgressDisplay.CurrentRankDisplay.Rank!.Level, summary.XpProgressDisplay.LevelXpText.Text, summary.EarningsDisplay.BalanceDisplay.SoftCounter.ValueText.Text));
     }
 
     [Fact]

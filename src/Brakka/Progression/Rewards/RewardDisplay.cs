@@ -18,6 +18,9 @@ public sealed class RewardDisplay : ObjectDisplay<Reward, RewardPanel, RewardDis
     public Rect CenterStage = null!;
     public float StagedPanelScale = 1;
 
+    /// <summary>When all lie side by side; the largest is that of the stage.</summary>
+    public float SmallestPanelScale = 0.7f;
+
     public ScrollView ScrollRect = null!;
     public RewardPanelAnimationSettings QueuedPanelAnimationSettings = new(), StagedPanelAnimationSettings = new();
 
@@ -84,8 +87,9 @@ public sealed class RewardDisplay : ObjectDisplay<Reward, RewardPanel, RewardDis
     {
         FreePanels();
         yield return Wait.Seconds(LayoutDelay);
+        if (Panels.Count > 0) CenterQueue.Fit(Panels[0].RectTransform.Size, Panels.Count, ScrollRect.Viewport!.Size, SmallestPanelScale, StagedPanelScale);
         CenterQueue.Enqueue(Panels);
-        // A row that fits stays in the middle.
+        // Those that fit stay in the middle.
         ScrollRect.IsHorizontal = CenterQueue.Width > ScrollRect.Viewport!.Width;
         if (ScrollRect.IsHorizontal) ScrollRect.HorizontalPosition = 0;
         OnAnimationEnded.InvokeEach();

@@ -22,6 +22,7 @@ using Runtime.Drawing;
 //   --rounds 10        plays so many, each with the next seed
 //   --details          shows the table of each
 //   --pictures FOLDER  leaves a picture of what one of the players sees, every 5 seconds, or as often as --every says
+//   --sound FILE.wav   records what he hears, and beside it what happened when
 //
 // dotnet run --project tests/ProvingGround -c Release -- --matches 10 [--seed 1]
 // The first matches of a new player, and what each of them brings him.
@@ -31,7 +32,7 @@ bool isMatch = Option("--arena") is not null || Option("--matches") is not null;
 if (isMatch) Environment.SetEnvironmentVariable("BRAKKA_DATA", Directory.CreateTempSubdirectory("brakka-match").FullName);
 
 float? stats = Option("--stats") is { } level ? float.Parse(level, CultureInfo.InvariantCulture) : null;
-bool isHeadless = isMatch && Option("--pictures") is null || args.Contains("--headless");
+bool isHeadless = isMatch && Option("--pictures") is null && Option("--sound") is null || args.Contains("--headless");
 App.Start(isHeadless ? ["-batchmode"] : args, App.FindResources(), typeof(HalcyraCore).Assembly, typeof(CarTuner).Assembly, typeof(Track).Assembly);
 if (isMatch) Log.Output = entry => { if (entry.Type is LogMessageType.Error or LogMessageType.Exception) Console.Error.WriteLine($"{entry.Message} {entry.Exception}"); };
 HalcyraCore.KickStart();
@@ -71,7 +72,12 @@ int PlayMatches(string arena)
     int seed = int.Parse(Option("--seed") ?? "1", CultureInfo.InvariantCulture), rounds = int.Parse(Option("--rounds") ?? "1", CultureInfo.InvariantCulture);
     if (Option("--pictures") is { } folder)
     {
-        WatchedMatch.Play(arena, mode, seed, folder, Number("--every", 5), Number("--seconds", 60));
+        WatchedMatch.Film(arena, mode, seed, folder, Number("--every", 5), Number("--seconds", 60));
+        return 0;
+    }
+    if (Option("--sound") is { } file)
+    {
+        WatchedMatch.Record(arena, mode, seed, file, Number("--seconds", 150));
         return 0;
     }
     string? driver = Option("--driver");

@@ -20,19 +20,22 @@ sealed unsafe class OpenAlOutput : ISoundOutput
     /// <summary>Turns a wreck amid explosions down for a moment instead of cutting its peaks off.</summary>
     const int Limiter = 0x199A;
 
+    /// <summary>Room for some crashes at once: the limiter is a little late for the first peaks.</summary>
+    const float Headroom = 0.7f;
+
     readonly ALContext contexts;
     readonly AL al;
     readonly Silk.NET.OpenAL.Device* device;
     readonly Dictionary<SoundClip, uint> buffers = [];
     readonly uint[] sources;
 
-    OpenAlOutput(ALContext contexts, AL al, Silk.NET.OpenAL.Device* device)
+    OpenAlOutput(LamdaNativeContext functions, ALContext contexts, Silk.NET.OpenAL.Device* device, params ReadOnlySpan<int> wishes)
     {
-        (this.contexts, this.al) = (contexts, al);
+        (this.contexts, al) = (contexts, new(functions));
         this.device = device;
-        int* wishes = stackalloc[] { Limiter, 1, 0 };
-        contexts.MakeContextCurrent(contexts.CreateContext(device, wishes));
+        fixed (int* wished = (int[])[Limiter, 1, .. wishes, 0]) contexts.MakeContextCurrent(contexts.CreateContext(device, wished));
         al.DistanceModel(DistanceModel.None);
+        al.SetListenerProperty(ListenerFloat.Gain, Headroom);
         sources = al.GenSources(MostVoices);
         foreach (uint source in sources)
         {
@@ -47,14 +50,35 @@ sealed unsafe class OpenAlOutput : ISoundOutput
     /// <summary>Silence if there is no sound card.</summary>
     public static ISoundOutput Open()
     {
-        // Not GetApi(): on Windows that looks for another file than the package has.
-        nint library = NativeLibrary.Load("openal", typeof(OpenAlOutput).Assembly, null);
-        var functions = new LamdaNativeContext(name => NativeLibrary.TryGetExport(library, name, out nint f) ? f : 0);
+        var functions = Load();
         var contexts = new ALContext(functions);
         var device = contexts.OpenDevice(null);
-        if (device is not null) return new OpenAlOutput(contexts, new AL(functions), device);
+        if (device is not null) return new OpenAlOutput(functions, contexts, device);
         Log.Info("There is no sound card: the game is silent.");
         return new SilentOutput();
+    }
+
+    /// <summary>Plays into memory, whenever somebody calls <see cref="Render"/>.</summary>
+    public static OpenAlOutput OpenUnheard(int rate)
+    {
+        const int frequency = 0x1007, channels = 0x1990, stereo = 0x1501, type = 0x1991, shorts = 0x1402;
+        var functions = Load();
+        var open = (delegate* unmanaged[Cdecl]<byte*, Silk.NET.OpenAL.Device*>)functions.GetProcAddress("alcLoopbackOpenDeviceSOFT");
+        return new(functions, new(functions), open(null), frequency, rate, channels, stereo, type, shorts);
+    }
+
+    /// <summary>What is heard next, left and right in turn.</summary>
+    public void Render(Span<short> samples)
+    {
+        var render = (delegate* unmanaged[Cdecl]<Silk.NET.OpenAL.Device*, short*, int, void>)Load().GetProcAddress("alcRenderSamplesSOFT");
+        fixed (short* first = samples) render(device, first, samples.Length / 2);
+    }
+
+    /// <summary>Not GetApi(): on Windows that looks for another file than the package has.</summary>
+    static LamdaNativeContext Load()
+    {
+        nint library = NativeLibrary.Load("openal", typeof(OpenAlOutput).Assembly, null);
+        return new(name => NativeLibrary.TryGetExport(library, name, out nint f) ? f : 0);
     }
 
     public bool Prepare(SoundClip clip)

@@ -1,9 +1,13 @@
+using Halcyra.Devices;
+using Runtime.Sound;
+
 namespace Halcyra.Menus;
 
 /// <summary>Slides the panels of the menu in and out.</summary>
 public sealed class SlidePanelTransitionHandler : TransitionHandler
 {
     public SlidePanel[] SlidePanels = [];
+    public SoundClip? OpenClip, CloseClip;
 
     protected override void PrepareForTransition()
     {
@@ -13,6 +17,7 @@ public sealed class SlidePanelTransitionHandler : TransitionHandler
 
     protected override void StartTransitionInternal(TransitionEventArgs args)
     {
+        AudioManager.PlayClip2D(args.IsOpening ? OpenClip : CloseClip);
         foreach (var panel in SlidePanels) panel.SetShow(args.IsOpening);
     }
 

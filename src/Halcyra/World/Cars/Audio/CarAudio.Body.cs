@@ -79,7 +79,7 @@ public partial class CarAudio
 
     void OnPartRemoved(VehiclePart part)
     {
-        if (!Car.IsAlive || Clock.Time - lastPartTime < PartInterval) return; // A wreck's own bang covers it.
+        if (!IsEnabled || !Car.IsAlive || Clock.Time - lastPartTime < PartInterval) return; // A wreck's own bang covers it.
         lastPartTime = Clock.Time;
         PlayAny(part is GlassPart ? GlassClips : FallingPartClips, 1);
     }

@@ -21,7 +21,7 @@ sealed unsafe class OpenAlOutput : ISoundOutput
     const int Limiter = 0x199A;
 
     /// <summary>Room for some crashes at once: the limiter is a little late for the first peaks.</summary>
-    const float Headroom = 0.7f;
+    const float Headroom = 0.6f;
 
     readonly ALContext contexts;
     readonly AL al;

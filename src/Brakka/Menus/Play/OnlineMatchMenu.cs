@@ -1,9 +1,11 @@
 using Brakka.Rules;
 using Brakka.Sessions;
+using Halcyra.Devices;
 using Halcyra.Menus;
 using Halcyra.Sessions;
 using Halcyra.Storage;
 using Runtime.Networking;
+using Runtime.Sound;
 using Runtime.Ui;
 
 namespace Brakka.Menus;
@@ -20,6 +22,7 @@ public sealed class OnlineMatchMenu : MatchSearchMenu
     public HcButton RetryButton = null!;
     public SceneObject StatusBox = null!, ErrorBox = null!;
     public Label StatusText = null!, ErrorText = null!;
+    public SoundClip? FoundSound;
 
     /// <summary>Those that this player couldn't enter.</summary>
     readonly HashSet<ulong> ignoredMatches = [];
@@ -57,6 +60,7 @@ public sealed class OnlineMatchMenu : MatchSearchMenu
             return;
         }
         SetStatus("Joining match...");
+        AudioManager.PlayClip2D(FoundSound);
         Join(Chance.Pick(matches), password: "", "public");
     }
 

@@ -2,7 +2,9 @@ using System.Globalization;
 using Brakka.Progression;
 using Brakka.Rules;
 using Brakka.Storage;
+using Halcyra.Devices;
 using Halcyra.Menus;
+using Runtime.Sound;
 using Runtime.Ui;
 
 namespace Brakka.Menus;
@@ -16,6 +18,9 @@ public sealed class XpProgressDisplay : Component
 {
     const string NotAvailable = "N/A";
 
+    /// <summary>Seconds between two ticks of the count.</summary>
+    const double CountInterval = 0.07;
+
     public ComparisonBar XpBar = null!;
 
     /// <summary>Within the level, and counted in so far.</summary>
@@ -25,7 +30,10 @@ public sealed class XpProgressDisplay : Component
     public RankBadgeDisplay CurrentRankDisplay = null!, NextRankDisplay = null!;
     public string LevelXpTextFormat = "{0:N0}/{1:N0}", CumulativeXpTextFormat = "+{0:N0} XP", PartTextFormat = "+{0:N0}";
 
+    public SoundClip? CountSound;
+
     Rank? rank;
+    double lastCount;
 
     /// <summary>Within the level: what the bar began with, and where it is going.</summary>
     int startXp, xp;
@@ -101,10 +109,18 @@ public sealed class XpProgressDisplay : Component
     {
         int added = (int)MathF.Round(XpBar.DifferenceValue);
         if (added == shownXp) return;
+        if (added > 0) Count();
         shownXp = added;
         CumulativeXpText.Object.IsActive = !IsAtMaxRank;
         CumulativeXpText.Text = string.Format(CultureInfo.InvariantCulture, CumulativeXpTextFormat, cumulativeXp + added);
         LevelXpText.Text = IsAtMaxRank ? NotAvailable : string.Format(CultureInfo.InvariantCulture, LevelXpTextFormat, startXp + added, rank!.MaxXp);
+    }
+
+    void Count()
+    {
+        if (Clock.UnscaledTime - lastCount < CountInterval) return;
+        lastCount = Clock.UnscaledTime;
+        AudioManager.PlayClip2D(CountSound);
     }
 
     void Write(Label part, int amount) => part.Text = string.Format(CultureInfo.InvariantCulture, PartTextFormat, amount);

@@ -1,4 +1,6 @@
+using Halcyra.Devices;
 using Halcyra.Menus;
+using Runtime.Sound;
 using Runtime.Ui;
 
 namespace Brakka.Progression;
@@ -20,6 +22,9 @@ public sealed class RewardDisplay : ObjectDisplay<Reward, RewardPanel, RewardDis
 
     /// <summary>When all lie side by side; the largest is that of the stage.</summary>
     public float SmallestPanelScale = 0.7f;
+
+    /// <summary>With each card that comes to the middle.</summary>
+    public SoundClip? CardSound;
 
     public ScrollView ScrollRect = null!;
     public RewardPanelAnimationSettings QueuedPanelAnimationSettings = new(), StagedPanelAnimationSettings = new();
@@ -110,6 +115,7 @@ public sealed class RewardDisplay : ObjectDisplay<Reward, RewardPanel, RewardDis
         if (!panel.Exists()) return former;
         panel.Transform.SetParent(CenterStage.Transform, keepWorld: true);
         panel.RectTransform.AnchorMin = panel.RectTransform.AnchorMax = new(0.5f);
+        AudioManager.PlayClip2D(CardSound);
         OnPanelActivated.InvokeEach(panel);
         panel.StartAnimation(default, StagedPanelScale, isOnStage: true, delay: 0);
         return former;

@@ -37,6 +37,8 @@ public sealed class BrakkaPlayerCameraManager : PlayerCameraManager
     {
         var controller = other.Get<LookAtCameraController>().OrNull() ?? other.Object.Add<LookAtCameraController>();
         controller.TakeCameraControlWhenPossessed = false;
+        ResetPov();
+        controller.SetPov(ViewTarget.Pov);
         SetViewTarget(controller.GetViewTarget(), new() { BlendMethod = ViewTargetBlendMethod.Lineair });
     }
 

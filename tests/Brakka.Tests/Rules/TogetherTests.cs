@@ -29,6 +29,7 @@ public sealed class TogetherTests : RuntimeTest, IDisposable
     {
         const int port = 23081;
         var (host, guest, late) = (Start(), Start(), Start());
+        Say(host, "bk_preparationtime 3"); // Nobody chooses a team here.
         Say(host, $"host_match TeamDeathmatch {port} {Seconds}");
         Join(guest, port);
         WaitUntil(host, "running");

@@ -20,8 +20,11 @@ sealed class Match : GalleryScene
         ("Deathmatch", "ParkingLot1-Day", () => PassUntil(() => Round.IsCountdownInProgress && Round.CountdownEndTime - NetplayManager.Time < 1.7)),
         ("Deathmatch", "ParkingLot1-Day", () => BeWrecked(0.8)),
         ("Deathmatch", "ParkingLot1-Day", () => BeWrecked(3.6)),
-        ("TeamDeathmatch", "ParkingLot1-Day", () => Press("OverlayButton")),
-        ("Deathmatch", "ParkingLot1-Day", () => Press("PauseButton")),
+        ("TeamDeathmatch", "ParkingLot1-Day", () => Pass(2)),
+        ("TeamDeathmatch", "ParkingLot1-Day", () => Enter("scoreboard")),
+        ("Deathmatch", "ParkingLot1-Day", () => Enter("click PauseButton")),
+        ("Deathmatch", "ParkingLot1-Day", () => Enter("hud_testchallengecompletion")),
+        ("Deathmatch", "ParkingLot1-Day", () => Enter("hud_testleveledup")),
         ("Deathmatch", "ParkingLot1-Day", () => End(1)),
         ("TeamDeathmatch", "ParkingLot1-Day", () => End(1)),
         ("Deathmatch", "ParkingLot1-Day", () => End(9)),
@@ -83,10 +86,10 @@ sealed class Match : GalleryScene
         Pass(secondsBefore);
     }
 
-    static void Press(string button)
+    static void Enter(string command)
     {
-        Drive(20);
-        Halcyra.Core.Console.Submit($"click {button}");
+        Drive(15);
+        Halcyra.Core.Console.Submit(command);
     }
 
     static void End(double secondsBefore)

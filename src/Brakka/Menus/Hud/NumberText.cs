@@ -7,7 +7,7 @@ static class NumberText
 {
     const int MostPlayers = 32;
 
-    static readonly string?[] numbers = new string?[10000], times = new string?[3600], hundredths = new string?[100], places = new string?[MostPlayers * MostPlayers];
+    static readonly string?[] numbers = new string?[10000], times = new string?[3600], hundredths = new string?[100], gains = new string?[2000], places = new string?[MostPlayers * MostPlayers];
 
     public static string Of(int number) => number >= 0 && number < numbers.Length ? numbers[number] ??= Write(number) : Write(number);
 
@@ -16,6 +16,9 @@ static class NumberText
 
     /// <summary>Like "07.</summary>
     public static string OfHundredths(int number) => hundredths[number] ??= $"\"{number:00}";
+
+    /// <summary>Like +100 or -20.</summary>
+    public static string OfGain(int number) => number >= 0 && number < gains.Length ? gains[number] ??= $"+{Write(number)}" : number < 0 ? Write(number) : $"+{Write(number)}";
 
     /// <summary>Like 2/8; "-" for who has no place.</summary>
     public static string OfPlace(int place, int players) =>

@@ -23,8 +23,6 @@ public sealed class ScoreDisplay : Component
     public Label ScoreText = null!, ScoreAddTextTemplate = null!;
     public Transform ScoreAdditionRoot = null!;
 
-    public string AdditionTextFormat = "+{0:N0}", LossTextFormat = "{0:N0}";
-
     /// <summary>Seconds that the score takes to count up, that a gain waits for more, and that it flies.</summary>
     public float AddDuration = 0.5f, AddShowDuration = 1, AdditionTextHideDuration = 0.2f;
 
@@ -55,7 +53,7 @@ public sealed class ScoreDisplay : Component
         if (scoreAdditions.LastOrDefault() is not { HideTime: < 0 } addition) scoreAdditions.Add(addition = CreateAddition());
         addition.Score += amount;
         addition.LastAddTime = Clock.Time;
-        addition.Text.Text = string.Format(System.Globalization.CultureInfo.InvariantCulture, addition.Score < 0 ? LossTextFormat : AdditionTextFormat, addition.Score);
+        addition.Text.Text = NumberText.OfGain(addition.Score);
         Pulsate(addition.Text);
     }
 

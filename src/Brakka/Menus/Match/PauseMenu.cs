@@ -9,7 +9,7 @@ using Runtime.Ui;
 namespace Brakka.Menus;
 
 /// <summary>A break. The match stands still only if nobody else plays in it.</summary>
-public sealed class PauseMenu : Menu
+public sealed class PauseMenu : BrakkaMenu
 {
     public HcButton ResumeButton = null!, OptionsButton = null!, QuitButton = null!;
 

@@ -1,0 +1,87 @@
+using System.Diagnostics;
+using Brakka.Rules;
+using Brakka.World;
+using Halcyra.Sessions;
+using Runtime.Drawing;
+using static System.Math;
+
+namespace Benchmarks;
+
+/// <summary>What is seen over a match of ten cars while every number of it moves: the difference that it makes to a frame.</summary>
+static class Display
+{
+    const int Cars = 10, Frames = 200;
+
+    public static void Run()
+    {
+        GameWindow.OpenBlank();
+        HalcyraCore.KickStart();
+        var settings = ServerSettings.GetDefault();
+        var mode = GameTypeManager.GetGameMode("Deathmatch")!;
+        mode.MaxPlayers = Cars;
+        (settings.Scene, settings.GameMode, settings.MaxPlayers) = ("ParkingLot1-Day", mode, Cars);
+        settings.GameRules = new BrakkaGameRules { BotQuota = Cars - 1 };
+        NetplayManager.Instance.StartHost(settings);
+        while (BrakkaGameState.Instance.OrNull() is not { RoundManager.HasGo: true }) FrameLoop.Step(0.02);
+        Park();
+        for (int i = 0; i < 2; i++) Compare(isWarm: i > 0);
+        NetplayManager.DisconnectImmediate();
+        GameWindow.Close();
+    }
+
+    /// <summary>The cars go in circles by themselves, so that nothing but the display takes time.</summary>
+    static void Park()
+    {
+        foreach (var player in BrakkaGameState.Instance!.Players)
+        {
+            if ((player.Controller as BrakkaPlayerController).OrNull()?.AiPlayer.OrNull() is { } driver) driver.IsEnabled = false;
+            ((BrakkaPlayerState)player).Car!.Rigidbody!.IsKinematic = true;
+        }
+    }
+
+    static void Compare(bool isWarm)
+    {
+        var times = new List<double>[] { [], [] };
+        var (garbage, calls) = (new long[2], new int[2]);
+        for (int turn = 0; turn < 8; turn++)
+        {
+            int shown = turn % 2;
+            Halcyra.Core.Console.Submit($"hud_enabled {shown}");
+            for (int frame = -20; frame < Frames; frame++)
+            {
+                Change(frame);
+                long before = GC.GetAllocatedBytesForCurrentThread(), start = Stopwatch.GetTimestamp();
+                FrameLoop.Step(0.02);
+                if (frame < 0) continue;
+                times[shown].Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+                garbage[shown] += GC.GetAllocatedBytesForCurrentThread() - before;
+                calls[shown] = Max(calls[shown], Picture.DrawCalls);
+            }
+        }
+        if (!isWarm) return;
+        Measure.Print("The display of a ten-car match, a frame", Median(times[1]) - Median(times[0]), "ms", "under 0.4");
+        Measure.Print("The display of a ten-car match, garbage", (garbage[1] - garbage[0]) / (4.0 * Frames), "bytes", "under 1");
+        Measure.Print("The display of a ten-car match, drawing calls", calls[1] - calls[0], "", "under 21");
+    }
+
+    static void Change(int frame)
+    {
+        foreach (var driver in BrakkaGameState.Instance!.Players)
+        {
+            var car = ((BrakkaPlayerState)driver).Car!;
+            car.SetHealthDirectly(car.MaxHealth - Abs(frame) % 50, processDeath: false, fireDeathEvent: false);
+            car.Rigidbody!.Velocity = car.Transform.Forward * (Abs(frame) % 50);
+            car.Rigidbody.AngularVelocity = new(0, 1, 0);
+        }
+        foreach (var timer in DestructionGameMode.Instance!.ContactTimers) timer.Reset(); // Or they would all be wrecked.
+        if (DestructionGameState.Instance!.ContactTimer is { } own) own.ExpireTime = (float)NetplayManager.Time + 10 - frame * 0.02f;
+        var player = BrakkaGameState.Instance.LocalPlayer!;
+        player.Score = frame % 100 == 0 ? 0 : player.Score + 1;
+    }
+
+    static double Median(List<double> times)
+    {
+        times.Sort();
+        return times[times.Count / 2];
+    }
+}

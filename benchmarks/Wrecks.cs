@@ -17,7 +17,8 @@ static class Wrecks
         typeof(App).GetProperty(nameof(App.IsHeadless))!.SetValue(null, false);
         string[] names = ["Strut", "Plank", "Crumb", "Auntie", "Hobnail"];
         var rammers = Enumerable.Range(0, Count).Select(i => Pair(names[i], names[(i + 1) % Count], new(i * 7 - 14, 0, -44))).ToArray();
-        for (int i = 0; i < 150; i++) FrameLoop.Step(Clock.PhysicsStep); // Nobody meets sooner.
+        Thread.Sleep(5000); // Nobody is in a match sooner after the start.
+        for (int i = 0; i < 150; i++) FrameLoop.Step(Clock.PhysicsStep);
 
         double longest = 0;
         for (int step = 0; step < 75; step++)
@@ -35,9 +36,9 @@ static class Wrecks
     static Car Pair(string name, string other, Vector3 place)
     {
         var (rammer, victim) = (Car(name, place, 0), Car(other, place + 8 * Vector3.UnitZ, 90));
-        victim.OnHit += _ =>
+        victim.OnHit += hit =>
         {
-            if (victim.IsAlive) victim.TakeDamage(new() { IsReplication = true, IsDeathEvent = true, Damage = victim.Health, Instigator = rammer });
+            if (victim.IsAlive && hit.Instigator == rammer) victim.TakeDamage(new() { IsReplication = true, IsDeathEvent = true, Damage = victim.Health, Instigator = rammer });
         };
         return rammer;
     }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Runtime.Physics;
 
 namespace Halcyra.World;
 
@@ -21,6 +22,8 @@ public class TagManager : Manager<TagManager>
         WorldLayer = FindLayerNumber(WorldLayerMask);
         PropLayer = FindLayerNumber(PropLayerMask);
         IgnoreDamageLayer = FindLayerNumber(IgnoreDamageLayerMask);
+        // All parts of a wreck come off at once, one inside the other.
+        if (PropLayer >= 0) PhysicsWorld.Meetings[PropLayer, PropLayer] = false;
     }
 
     /// <summary>The highest layer of a mask; -1 for an empty one.</summary>

@@ -9,6 +9,9 @@ namespace Runtime.Drawing;
 /// </summary>
 public sealed class Mesh : DataAsset
 {
+    /// <summary>Copies for which there is memory ahead. To get new memory takes longer than to write to it.</summary>
+    const int MostRooms = 2;
+
     /// <summary>Room to work in, the same for all.</summary>
     static bool[] touched = [];
 
@@ -18,6 +21,8 @@ public sealed class Mesh : DataAsset
     Box bounds;
     int[]? twins;
     uint[]? coarseIndices, shadowIndices;
+    readonly Stack<Vertex[]> rooms = [];
+    Mesh? original;
 
     public Mesh() : this([], []) { }
 
@@ -61,10 +66,26 @@ public sealed class Mesh : DataAsset
     }
 
     /// <summary>For one owner, who may change it. The triangles stay shared.</summary>
-    public Mesh Copy() => new([.. Vertices], Indices) { Name = Name, twins = FindTwins(), coarseIndices = CoarseIndices, shadowIndices = ShadowIndices };
+    public Mesh Copy()
+    {
+        var room = rooms.Count > 0 ? rooms.Pop() : new Vertex[Vertices.Length];
+        Vertices.CopyTo(room, 0);
+        return new(room, Indices) { Name = Name, original = this, twins = FindTwins(), coarseIndices = CoarseIndices, shadowIndices = ShadowIndices };
+    }
 
-    /// <summary>Works out now what the first copy would take long for.</summary>
-    public void PrepareCopies() => _ = (FindTwins(), CoarseIndices, ShadowIndices);
+    /// <summary>Does now what the first copies would take long for.</summary>
+    public void PrepareCopies()
+    {
+        _ = (FindTwins(), CoarseIndices, ShadowIndices);
+        while (rooms.Count < MostRooms) rooms.Push([.. Vertices]);
+    }
+
+    /// <summary>Nobody needs this copy any more: the next one gets its memory.</summary>
+    internal void GiveBack()
+    {
+        if (original.Exists() && original.rooms.Count < MostRooms) original.rooms.Push(vertices);
+        (original, vertices, indices) = (null, [], []);
+    }
 
     public void Changed()
     {

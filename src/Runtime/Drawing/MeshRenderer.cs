@@ -34,6 +34,11 @@ public sealed class MeshRenderer : Renderer
         if (!isOwnMesh && mesh.Exists() && mesh.HasOwner) OwnMesh();
     }
 
+    protected internal override void OnRemoved()
+    {
+        if (isOwnMesh) mesh.OrNull()?.GiveBack();
+    }
+
     public override Box Bounds
     {
         get

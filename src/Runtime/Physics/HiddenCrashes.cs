@@ -15,13 +15,17 @@ namespace Runtime.Physics;
 static class HiddenCrashes
 {
     const int Count = 40, StepsEach = 40, Things = 6;
+    const BindingFlags Every = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
 
-    public static void Begin() => new Thread(Run) { IsBackground = true, Priority = ThreadPriority.BelowNormal, Name = "Hidden crashes" }.Start();
+    /// <param name="assemblies">Those of the game: what a crash looks like and costs is their code.</param>
+    public static void Begin(IEnumerable<Assembly> assemblies) =>
+        new Thread(() => Run(assemblies)) { IsBackground = true, Priority = ThreadPriority.BelowNormal, Name = "Hidden crashes" }.Start();
 
-    static void Run()
+    static void Run(IEnumerable<Assembly> assemblies)
     {
         Thread.Sleep(1000); // The start itself goes first.
-        CompileOurs();
+        foreach (var assembly in assemblies.Append(typeof(World).Assembly)) Compile([.. assembly.GetTypes(), .. GenericsIn(assembly)]);
+        Compile([typeof(List<ContactPoint>), typeof(Dictionary<(int, int), ContactPair>)]);
         using var world = new World { SolveMode = SolveMode.Deterministic };
         AddGround(world);
         for (int crash = 0; crash < Count; crash++)
@@ -36,15 +40,22 @@ static class HiddenCrashes
         }
     }
 
-    /// <summary>Wheels and contacts: what no crash in the hidden world reaches.</summary>
-    static void CompileOurs()
+    /// <summary>What no crash in the hidden world reaches.</summary>
+    static void Compile(IEnumerable<Type> types)
     {
-        const BindingFlags all = BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
-        var types = typeof(HiddenCrashes).Assembly.GetTypes().Where(type => type.Namespace == typeof(HiddenCrashes).Namespace && !type.IsGenericTypeDefinition);
-        foreach (var type in types.Concat([typeof(List<ContactPoint>), typeof(Dictionary<(int, int), ContactPair>)]))
-            foreach (var method in type.GetMethods(all))
-                if (method is { IsAbstract: false, ContainsGenericParameters: false })
+        foreach (var type in types.Where(type => !type.IsGenericTypeDefinition && !type.IsAssignableTo(typeof(Delegate))))
+            foreach (var method in type.GetMembers(Every).OfType<MethodBase>())
+                if (method is { IsAbstract: false, ContainsGenericParameters: false } && !method.Attributes.HasFlag(MethodAttributes.PinvokeImpl))
                     RuntimeHelpers.PrepareMethod(method.MethodHandle, [.. type.GenericTypeArguments.Select(argument => argument.TypeHandle)]);
+    }
+
+    /// <summary>Generic classes of the game as it uses them, like a pool of sparks.</summary>
+    static IEnumerable<Type> GenericsIn(Assembly assembly)
+    {
+        var found = new HashSet<Type>();
+        foreach (var field in assembly.GetTypes().SelectMany(type => type.GetFields(Every)))
+            for (var type = field.FieldType; type is { IsGenericType: true, ContainsGenericParameters: false } && type.Assembly != typeof(object).Assembly; type = type.BaseType) found.Add(type);
+        return found;
     }
 
     static void AddGround(World world)

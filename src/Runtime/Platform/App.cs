@@ -44,7 +44,7 @@ public static class App
     {
         Arguments = arguments;
         IsHeadless = arguments.Contains("-batchmode");
-        Physics.HiddenCrashes.Begin();
+        Physics.HiddenCrashes.Begin(assemblies.Prepend(typeof(App).Assembly));
         Drawing.ModelFile.BeginEarly(resources);
         foreach (var assembly in assemblies.Prepend(typeof(App).Assembly)) AssetClasses.Add(assembly);
         Assets.Mount(resources);

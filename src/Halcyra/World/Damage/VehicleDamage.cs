@@ -15,6 +15,9 @@ public abstract class VehicleDamage : VehicleComponent
     /// <summary>How often one who saw nothing lets a whole wreck be hit, and how fast, in metres per second.</summary>
     const float MarksOfWreck = 6, SpeedOfMark = 15;
 
+    /// <summary>Things below this part of the vehicle's weight are light.</summary>
+    const float LightPart = 0.1f;
+
     /// <summary>Points that a part loses for each metre per second, squared.</summary>
     public float PartDamageMultiplier = 0.04f;
 
@@ -153,6 +156,10 @@ public abstract class VehicleDamage : VehicleComponent
         }
     }
 
-    /// <summary>Health doesn't follow it: a wall costs parts, not the match.</summary>
-    float PartDamageOf(CollisionDamageEvent hit) => PartDamageMultiplier * hit.Velocity.LengthSquared();
+    /// <summary>Health doesn't follow it: a wall costs parts, not the match. What is light gives way, and leaves no mark.</summary>
+    float PartDamageOf(CollisionDamageEvent hit)
+    {
+        float damage = PartDamageMultiplier * hit.Velocity.LengthSquared();
+        return hit.ActorCollision.Collision?.OtherBody.OrNull() is { IsKinematic: false } other && other.Mass < LightPart * Vehicle.Rigidbody!.Mass ? 0 : damage;
+    }
 }

@@ -164,7 +164,8 @@ public abstract partial class BrakkaGameState
         else if (rankings.Count > 0)
         {
             ShowMenu<NotificationMenu>().OrNull()?.ShowWinnerNotification(rankings[0]);
-            LocalCamera.OrNull()?.Follow(rankings[0].Car);
+            var car = rankings[0].Car;
+            if (car != LocalCar) ScreenFade.Instance!.ChangeInTheDark(() => LocalCamera.OrNull()?.Follow(car));
         }
     }
 }

@@ -34,9 +34,13 @@ public sealed class VictoryStage : Component
     public void Activate(IReadOnlyList<WinningPlayerInfo> winners)
     {
         HasBeenActivated = true;
-        for (int i = 0; i < Math.Min(Platforms.Length, winners.Count); i++) Platforms[i].SetPlayer(winners[i]);
-        if (BrakkaGameState.Instance.OrNull() is { LocalPlayers.Count: > 0 }) TakeCamera();
-        OnWinnersShown.InvokeEach();
+        if (BrakkaGameState.Instance.OrNull() is not { LocalPlayers.Count: > 0 }) ShowWinners(winners);
+        else ScreenFade.Instance!.ChangeInTheDark(() => // Nobody sees cars and camera fly there.
+        {
+            if (!HasBeenActivated) return;
+            ShowWinners(winners);
+            TakeCamera();
+        });
     }
 
     public void Deactivate()
@@ -51,20 +55,21 @@ public sealed class VictoryStage : Component
 
     protected override void OnCreate() => CameraDolly.IsEnabled = false;
 
-    /// <summary>In the dark, so that nobody flies through the arena.</summary>
-    void TakeCamera() => ScreenFade.Instance!.SetShow(true, () =>
+    void ShowWinners(IReadOnlyList<WinningPlayerInfo> winners)
     {
-        if (HasBeenActivated)
-        {
-            LocalCamera.OrNull()?.ReleaseControl();
-            CameraDolly.IsEnabled = true;
-            CameraDolly.ResetPose();
-            CameraDolly.MoveCamera(snap: true);
-            Confetti.OrNull()?.Play();
-            ShowScoreboard();
-        }
-        ScreenFade.Instance!.Show = false;
-    });
+        for (int i = 0; i < Math.Min(Platforms.Length, winners.Count); i++) Platforms[i].SetPlayer(winners[i]);
+        OnWinnersShown.InvokeEach();
+    }
+
+    void TakeCamera()
+    {
+        LocalCamera.OrNull()?.ReleaseControl();
+        CameraDolly.IsEnabled = true;
+        CameraDolly.ResetPose();
+        CameraDolly.MoveCamera(snap: true);
+        Confetti.OrNull()?.Play();
+        ShowScoreboard();
+    }
 
     void ShowScoreboard()
     {

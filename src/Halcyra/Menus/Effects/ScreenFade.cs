@@ -101,6 +101,13 @@ public sealed class ScreenFade : Component
         SetShow(shouldShow);
     }
 
+    /// <summary>Covers the screen while something changes that nobody should see, such as the place of the camera.</summary>
+    public void ChangeInTheDark(Action change) => SetShow(true, () =>
+    {
+        Show = false;
+        change();
+    });
+
     public void SetShow(bool shouldShow, ScreenFadeSettings settings, Action? endCallback = null)
     {
         SetSettings(settings);

@@ -42,13 +42,17 @@ public sealed class Upright : Component, IOtherValues
         var field = ClassInfo.Of(change.Owner.GetType()).Settings[char.ToUpperInvariant(change.Field[0]) + change.Field[1..]];
         object? former = field.GetValue(change.Owner);
         if (change.Owner is SceneObject owner && field.FieldType == typeof(bool)) owner.IsActive = (bool)change.Value!;
-        else if (change.Owner is not Rect && change.Owner.GetType().GetProperty(char.ToUpperInvariant(field.Name[0]) + field.Name[1..]) is { CanWrite: true } property)
+        else if (change.Owner is not Rect && PropertyOf(change.Owner, field) is { CanWrite: true } property)
             property.SetValue(change.Owner, change.Value);
         else field.SetValue(change.Owner, change.Value);
         change.Value = former;
         if (change.Owner is Rect rect) rect.Restate();
         else if (change.Owner is Component component) UiLayout.Invalidate(component.Transform);
     }
+
+    /// <summary>Files state places as seen from the parent.</summary>
+    static PropertyInfo? PropertyOf(Entity owner, FieldInfo field) =>
+        owner.GetType().GetProperty((owner is Transform ? "Local" : "") + char.ToUpperInvariant(field.Name[0]) + field.Name[1..]);
 
     protected internal override void OnActivated()
     {

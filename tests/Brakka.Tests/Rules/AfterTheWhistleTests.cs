@@ -1,0 +1,57 @@
+using System.Numerics;
+using Brakka.Menus;
+using Brakka.World;
+using Halcyra.Menus;
+using Halcyra.Sessions;
+using Runtime.Drawing;
+
+namespace Tests;
+
+/// <summary>From the whistle over the winner, the podium and the cards to the next match.</summary>
+public class AfterTheWhistleTests : MatchTest
+{
+    /// <summary>In metres a frame: more than any camera that one can follow with one's eyes.</summary>
+    const float Jump = 2;
+
+    Vector3 seenFrom;
+
+    /// <summary>The camera changes hands four times.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_view_jumps_only_in_the_dark(bool winnerLeaves)
+    {
+        Start("Deathmatch", 2);
+        PassUntilGo();
+        StopDrivers();
+        Bots[0].Score = 500;
+        Pass(1);
+        seenFrom = Eye;
+        Round.EndRound();
+        Watch(1);
+        if (winnerLeaves) NetplayManager.Instance.KickPlayer(Bots[0]);
+        Watch(8);
+        Click<VictoryStageMenu>(menu => menu.ContinueButton);
+        Watch(2);
+        Pass(13);
+        seenFrom = Eye;
+        Click<MatchSummaryMenu>(menu => menu.EarningsDisplay.ContinueButton);
+        Watch(2);
+        Assert.IsType<GarageMenu>(MenuManager.TopMenu);
+    }
+
+    static Vector3 Eye => Camera.Main!.Transform.Position;
+
+    static void Click<T>(Func<T, HcButton> button) where T : Menu => button(Assert.IsType<T>(MenuManager.TopMenu)).Press();
+
+    void Watch(double seconds)
+    {
+        for (double end = Clock.Time + seconds; Clock.Time < end;)
+        {
+            FrameLoop.Step(Clock.PhysicsStep);
+            float way = Vector3.Distance(Eye, seenFrom);
+            if (way > Jump && ScreenFade.Instance!.CanvasGroup.Alpha < 0.95f) Assert.Fail($"{way:0.0} m with {MenuManager.TopMenu.OrNull()?.Name} open, from {seenFrom:0} to {Eye:0}");
+            seenFrom = Eye;
+        }
+    }
+}

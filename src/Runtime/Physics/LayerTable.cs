@@ -19,8 +19,11 @@ public sealed class LayerTable
 
     public LayerMask this[Layer layer] => new(meets[layer.Number]);
 
-    void Set(int row, int column, bool value) =>
+    void Set(int row, int column, bool value)
+    {
         meets[row] = value ? meets[row] | 1u << column : meets[row] & ~(1u << column);
+        PhysicsWorld.NoteChange();
+    }
 }
 
 /// <summary>Asked for every pair of colliders that come near each other.</summary>

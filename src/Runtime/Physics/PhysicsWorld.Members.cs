@@ -31,6 +31,7 @@ public static partial class PhysicsWorld
     internal static SolverBody Add(RigidBody body)
     {
         bodies.Add(body);
+        NoteChange();
         var made = Solver.CreateRigidBody();
         made.Tag = body;
         made.BeginCollide += SetFriction;
@@ -59,13 +60,19 @@ public static partial class PhysicsWorld
         volumes.Remove(collider);
     }
 
-    internal static void Add(Joint joint) => joints.Add(joint);
+    internal static void Add(Joint joint)
+    {
+        joints.Add(joint);
+        NoteChange();
+    }
+
     internal static void Remove(Joint joint) => joints.Remove(joint);
 
     internal static void NoteTrigger(Collider collider)
     {
         if (collider.IsTrigger) volumes.Add(collider);
         else volumes.Remove(collider);
+        NoteChange();
     }
 
     /// <summary>What a collider without a body hangs on.</summary>

@@ -11,6 +11,7 @@ public static partial class PhysicsWorld
     static readonly VolumeList volumes = new();
     static World? solver;
     static int settledTree = -1;
+    static bool isSettled;
     static bool? isBlending;
 
     /// <summary>Metres per second squared.</summary>
@@ -33,6 +34,7 @@ public static partial class PhysicsWorld
     internal static World Solver => solver ??= new()
     {
         SolveMode = SolveMode.Deterministic, // The same on every run, for all peers and replays.
+        CcdIterations = 2, // How often it looks ahead of fast bodies in a step, which costs the most of all.
         BroadPhaseFilter = new MeetingFilter(),
         NarrowPhaseFilter = new SeamFilter(contacts),
     };
@@ -68,10 +70,15 @@ public static partial class PhysicsWorld
         foreach (var body in bodies) body.Blend(fraction);
     }
 
+    /// <summary>Something may have moved or changed since the solver was last brought in line. Most questions come when nothing has.</summary>
+    internal static void NoteChange() => isSettled = false;
+
     /// <summary>Brings the solver in line with what the game has moved, added, resized or switched off.</summary>
     internal static void Settle()
     {
         bool isNewTree = settledTree != SceneObject.TreeVersion;
+        if (isSettled && !isNewTree) return;
+        isSettled = true; // What changes on the way counts for the next time.
         settledTree = SceneObject.TreeVersion;
         foreach (var body in bodies) body.Settle();
         foreach (var collider in colliders) collider.Settle(isNewTree);

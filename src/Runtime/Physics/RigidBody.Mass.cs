@@ -30,6 +30,7 @@ public sealed partial class RigidBody
         center = offset;
         SetPose(position, rotation);
         foreach (var collider in colliders) collider.NoteChange();
+        PhysicsWorld.NoteChange(); // For its joints.
     }
 
     /// <summary>It turns like a solid box.</summary>

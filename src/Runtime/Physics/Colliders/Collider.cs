@@ -98,7 +98,11 @@ public abstract class Collider : Component
     }
 
     /// <summary>Its outline has other measures now.</summary>
-    internal void NoteChange() => needsFit = true;
+    internal void NoteChange()
+    {
+        needsFit = true;
+        PhysicsWorld.NoteChange();
+    }
 
     /// <summary>The solver's body is gone, and the shapes with it.</summary>
     internal void LoseHost()

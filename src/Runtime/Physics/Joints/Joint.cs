@@ -149,11 +149,16 @@ public abstract class Joint : Component
         socket.Softness = 0;
     }
 
-    private protected void NoteChange() => isStale = true;
+    private protected void NoteChange()
+    {
+        isStale = true;
+        PhysicsWorld.NoteChange();
+    }
 
     void Connect()
     {
-        (holdsToWorld, isStale) = (!connectedBody.Exists(), true);
+        holdsToWorld = !connectedBody.Exists();
+        NoteChange();
         body.RenewMeetings();
     }
 

@@ -98,6 +98,10 @@ public abstract class BrakkaHudPart : HudPart
         if (enable) Popping.Show(RespawnButton.Object, float.PositiveInfinity);
     }
 
+    /// <summary>For buttons that stand elsewhere.</summary>
+    public void Pause() => OnPauseButtonClicked();
+    public void ChangeCamera() => BrakkaGameState.Instance.OrNull()?.ChangeCameraMode();
+
     protected virtual void OnPauseButtonClicked() => MenuManager.ActivateMenu<PauseMenu>();
 
     protected override void OnCreate()
@@ -105,7 +109,7 @@ public abstract class BrakkaHudPart : HudPart
         base.OnCreate();
         Instance = this;
         PauseButton.OnClick.Add(_ => OnPauseButtonClicked());
-        ChangeCameraModeButton.OrNull()?.OnClick.Add(_ => BrakkaGameState.Instance.OrNull()?.ChangeCameraMode());
+        ChangeCameraModeButton.OrNull()?.OnClick.Add(_ => ChangeCamera());
         RespawnButton.OnClick.Add(_ =>
         {
             BrakkaGameState.Instance.OrNull()?.RequestSpawn();

@@ -10,7 +10,9 @@ public abstract class ObjectiveHudPart : HudPart
     public Button OverlayButton = null!;
     public RoundTimeDisplay RoundTimeDisplay = null!;
 
-    static readonly ConCommand scoreboard = new("scoreboard", ToggleScoreboard, "Shows the scores of a running round, or hides them again.");
+    public const string ScoreboardCommand = "scoreboard";
+
+    static readonly ConCommand scoreboard = new(ScoreboardCommand, ToggleScoreboard, "Shows the scores of a running round, or hides them again.");
 
     CanvasGroup group = null!;
 

@@ -1,6 +1,8 @@
 using Brakka.Rules;
+using Halcyra.Controls;
 using Halcyra.Menus;
 using Halcyra.Sessions;
+using Runtime.Devices;
 using Runtime.Ui;
 
 namespace Brakka.Menus;
@@ -53,6 +55,20 @@ public sealed class ScoreboardMenu : Menu
         foreach (var team in state.Teams) CreateJoinTeamButton(team);
         UpdateJoinButtons();
         UpdateSpectatingText();
+    }
+
+    protected override void Tick()
+    {
+        base.Tick();
+        if (IsForLooking && HasFocus && IsOwnKeyTaken()) Close();
+    }
+
+    /// <summary>The key that has opened it closes it too, even if it is one that leads through menus otherwise, like Tab.</summary>
+    static bool IsOwnKeyTaken()
+    {
+        foreach (var binding in InputManager.Instance.KeyboardInputProcessor.Bindings)
+            if (Input.Keyboard.IsDown(binding.Key) && Input.Keyboard.IsUsed(binding.Key) && binding.Command.GetInvocationString() == ObjectiveHudPart.ScoreboardCommand) return true;
+        return false;
     }
 
     protected override void OnBackPressed()

@@ -1,0 +1,61 @@
+using System.Numerics;
+using Brakka.Rules;
+using Halcyra.Menus;
+using Runtime.Ui;
+
+namespace Brakka.Menus;
+
+/// <summary>A player's place on the arc, with his name or his score.</summary>
+[FindsParts]
+public class RadialRankingRow : Component
+{
+    const string LocalPlayerSuffix = " <color=orange>(YOU)</color>";
+
+    public Label PositionText = null!, MainText = null!;
+
+    string name = "";
+    Vector3 target;
+    bool hasSnapped;
+
+    public BrakkaPlayerState Player { get; private set; } = null!;
+    public RadialRankingDisplay Display { get; set; } = null!;
+    public int Position { get; private set; }
+
+    public void SetPlayer(BrakkaPlayerState player)
+    {
+        (Player, name) = (player, TextTools.NameToRichText(player.Name));
+        PositionText.Color = player.Color;
+    }
+
+    /// <summary>The first time it is there at once.</summary>
+    public virtual void SetTargetLocalPosition(Vector3 position)
+    {
+        target = position;
+        if (hasSnapped) return;
+        hasSnapped = true;
+        Transform.LocalPosition = position;
+        SetDisplayMode(Display.ShowScoreOnly ? DisplayMode.Score : DisplayMode.Name);
+    }
+
+    public void SetPosition(int position)
+    {
+        if (position == Position) return;
+        Position = position;
+        PositionText.Text = $"#{position}";
+    }
+
+    public void ShowScore() => MainText.Text = $"{Player.Score} pts {(Player.IsLocalPlayer ? LocalPlayerSuffix : "")}";
+    public void ShowName() => MainText.Text = name;
+
+    public void SetDisplayMode(DisplayMode mode)
+    {
+        if (mode == DisplayMode.Score) ShowScore();
+        else if (mode == DisplayMode.Name) ShowName();
+    }
+
+    protected override void Tick()
+    {
+        if (Vector3.DistanceSquared(Transform.LocalPosition, target) > 0.1f)
+            Transform.LocalPosition = Vector3.Lerp(Transform.LocalPosition, target, Math.Min(Clock.Delta * Display.RowMoveSpeed, 1));
+    }
+}

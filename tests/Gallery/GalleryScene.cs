@@ -32,6 +32,16 @@ abstract class GalleryScene
         return camera;
     }
 
+    /// <summary>An arena as it is in the game, seen by its own camera from another place.</summary>
+    protected static Camera Arena(string level, Vector3 from, Vector3 to, float fieldOfView)
+    {
+        var camera = SceneObject.Instantiate(Assets.Find<SceneObject>("Levels/" + level)!).GetInChildren<Camera>()!;
+        camera.Transform.Position = from;
+        camera.Transform.LookAt(to);
+        camera.FieldOfView = fieldOfView;
+        return camera;
+    }
+
     protected static SceneObject Model(string path, Vector3 position, float heading = 0)
     {
         var shown = SceneObject.Create(path[(path.LastIndexOf('/') + 1)..]);

@@ -1,6 +1,8 @@
 using System.Globalization;
 using Brakka.Rules;
+using Halcyra.Menus;
 using Halcyra.Sessions;
+using Runtime.Ui;
 
 namespace MatchPeer;
 
@@ -10,6 +12,12 @@ public static class Commands
     static readonly ConCommand host = new("host_match", Host, "<mode> <port> <seconds>", "Plays a mode with bots, which others can join.");
     static readonly ConCommand hostLobby = new("host_lobby", HostLobby, "<mode> <port> <seconds>", "Waits for strangers to play a mode with.");
     static readonly ConCommand seen = new("seen", ShowSeen, "Tells what this peer sees of the match.");
+
+    static readonly ConCommand press = new("press", names => NetplayManager.Instance.StartRoutine(Press(names)), "<button> ...",
+        "Presses buttons of the top menu one after another, each as soon as it can be pressed.");
+    static readonly ConCommand write = new("write", words => MenuManager.TopMenu!.Object.GetInChildren<HcInputField>()!.Text = words[0], "<text>", "Fills the top menu's field.");
+    static readonly ConCommand menu = new("menu", () => Console.Print($"menu {MenuManager.TopMenu.OrNull()?.Name}"), "Tells which menu is on top.");
+    static readonly ConCommand code = new("code", () => Console.Print($"code {Client.Instance.OrNull()?.ServerInfo?.Name}"), "Tells by which code friends join.");
 
     static readonly ConCommand badRoad = new("bad_road", () =>
     {
@@ -33,6 +41,17 @@ public static class Commands
         settings.Scene = "ParkingLot1-Day";
         settings.GameRules = new BrakkaGameRules { BotQuota = 4, TimeLimit = int.Parse(words[2], CultureInfo.InvariantCulture) };
         return settings;
+    }
+
+    static IEnumerator<Wait> Press(string[] names)
+    {
+        foreach (string name in names)
+        {
+            Button? button;
+            while (!(button = MenuManager.TopMenu.OrNull()?.Object.Find(name).OrNull()?.Get<Button>()).Exists() || !button.IsRunning || !button.IsUsable) yield return Wait.Frame;
+            button.Press();
+            yield return Wait.Seconds(0.2);
+        }
     }
 
     /// <summary>All that must be the same everywhere, in one line; then what only has to be near.</summary>

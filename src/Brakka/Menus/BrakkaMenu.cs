@@ -11,6 +11,6 @@ public abstract class BrakkaMenu : Menu
     {
         base.OnGainedFocus();
         if (UsePlayerProfileBar) BrakkaMenuManager.Instance.ShowPlayerProfileBar();
-        if (PlayerProfileBar.Instance.OrNull() is { } bar) bar.Show = UsePlayerProfileBar;
+        else if (PlayerProfileBar.Instance.OrNull() is { } bar) bar.Show = false;
     }
 }

@@ -13,6 +13,7 @@ public sealed class BrakkaMenuManager : MenuManager
     public void ShowPlayerProfileBar()
     {
         if (!PlayerProfileBar.Instance.Exists()) GetMainWindow()!.View.ActivateComponent(PlayerProfileBarTemplate);
+        PlayerProfileBar.Instance!.Show = true;
     }
 
     public static void HidePlayerProfileBar() => PlayerProfileBar.Instance.OrNull()?.Object.Destroy();

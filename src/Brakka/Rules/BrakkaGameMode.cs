@@ -1,5 +1,6 @@
 using Halcyra.Sessions;
 using Runtime.Networking;
+using Runtime.Ui;
 
 namespace Brakka.Rules;
 
@@ -27,6 +28,10 @@ public abstract partial class BrakkaGameMode : GameMode
     [
         new(1, 0, 0), new(0, 1, 0), new(0, 0, 1), new(1, 0.922f, 0.016f), new(0, 1, 1), new(1, 0, 1), new(1, 1, 1), new(0.5f, 0.5f, 0.5f),
     ];
+
+    /// <summary>What one does in it, for players who choose.</summary>
+    public string Description = "";
+    public Sprite? Image;
 
     /// <summary>Seconds, where the match has no time limit of its own; 0 for a round without end.</summary>
     public float RoundDuration = 120;

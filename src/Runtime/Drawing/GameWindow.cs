@@ -81,12 +81,14 @@ public static unsafe class GameWindow
     public static void Finish() => Gl.Finish();
 
     /// <summary>Writes what was drawn, before it is presented, to a PNG file, and makes the folder that it lies in.</summary>
-    public static void SavePicture(string path)
+    /// <param name="width">Only so much of its middle; all of it unless told otherwise.</param>
+    public static void SavePicture(string path, int? width = null) => SavePicture(path, width ?? Screen.Width, Screen.Height);
+
+    static void SavePicture(string path, int width, int height)
     {
-        var (width, height) = (Screen.Width, Screen.Height);
         var pixels = new byte[width * height * 4];
         Gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
-        Gl.ReadPixels<byte>(0, 0, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
+        Gl.ReadPixels<byte>((Screen.Width - width) / 2, 0, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
         FlipRows(pixels, width * 4);
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
         Png.Write(path, width, height, pixels);

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using Matchmaker;
 
 namespace Tests;
 
@@ -57,9 +58,58 @@ public sealed class TogetherTests : RuntimeTest, IDisposable
         Assert.Contains(" 2:", WaitUntil(guest, "running"));
     }
 
-    Process Start()
+    /// <summary>By the real menus, from the first name to the second match.</summary>
+    [Fact]
+    public void Strangers_meet_online_and_again_in_the_next_match()
     {
-        var start = new ProcessStartInfo("dotnet", [typeof(MatchPeer.Commands).Assembly.Location]) { RedirectStandardInput = true, RedirectStandardOutput = true };
+        using var service = new MatchService(port: 0, relayPort: 0);
+        Process[] players = [StartFor(service), StartFor(service)];
+        foreach (var player in players)
+        {
+            Say(player, "press ConfirmButton PlayButton PlayOnlineButton");
+            WaitFor(player, "menu", "BrakkaLobbyMenu"); // Who comes second finds the first one's lobby.
+        }
+        for (int match = 0; match < 2; match++)
+        {
+            foreach (var player in players) WaitUntil(player, "running");
+            Assert.Equal(1, service.MatchCount);
+            foreach (var player in players) Say(player, "sv_round_end");
+            foreach (var player in players)
+            {
+                Say(player, "press ContinueButton ContinueButton NextMatchButton");
+                WaitFor(player, "menu", "BrakkaLobbyMenu");
+            }
+        }
+    }
+
+    [Fact]
+    public void Friends_meet_by_a_code_and_go_on_together()
+    {
+        using var service = new MatchService(port: 0, relayPort: 0);
+        Process host = StartFor(service), guest = StartFor(service);
+        Say(host, "sv_nextmatchdelay 8");
+        Say(host, "press ConfirmButton PlayButton PlayWithFriendsButton HostMatchButton StartButton");
+        string code = WaitFor(host, "code", "").Split(' ')[1];
+        Say(guest, "press ConfirmButton PlayButton PlayWithFriendsButton JoinButton");
+        WaitFor(guest, "menu", "JoinFriendMatchMenu");
+        Say(guest, $"write {code.ToLowerInvariant()}");
+        Say(guest, "press JoinButton BlockingPanel"); // The code is explained.
+        WaitFor(guest, "menu", "BrakkaLobbyMenu");
+        Say(host, "press BlockingPanel BlockingPanel StartButton"); // The host's part and the code are explained first.
+        WaitUntil(host, "running");
+        WaitUntil(guest, "running");
+        Say(host, "sv_round_end");
+        string seen = WaitUntil(host, "over");
+        Assert.Equal(seen, WaitUntil(guest, "over"));
+        WaitUntil(host, "running");
+        WaitUntil(guest, "running");
+    }
+
+    Process StartFor(MatchService service) => Start("-matchmaker", $"127.0.0.1:{service.Port}");
+
+    Process Start(params string[] arguments)
+    {
+        var start = new ProcessStartInfo("dotnet", [typeof(MatchPeer.Commands).Assembly.Location, .. arguments]) { RedirectStandardInput = true, RedirectStandardOutput = true };
         start.Environment["BRAKKA_DATA"] = NewFolder().FullName;
         var peer = Process.Start(start)!;
         peers.Add(peer);
@@ -75,15 +125,18 @@ public sealed class TogetherTests : RuntimeTest, IDisposable
     static void Say(Process peer, string line) => peer.StandardInput.WriteLine(line);
 
     /// <returns>What the peer sees in that phase of the round.</returns>
-    static string WaitUntil(Process peer, string phase)
+    static string WaitUntil(Process peer, string phase) => WaitFor(peer, "seen", phase);
+
+    /// <summary>Asks until the answer begins like that.</summary>
+    static string WaitFor(Process peer, string question, string answer)
     {
         while (true)
         {
-            Say(peer, "seen");
+            Say(peer, question);
             string line;
-            do line = peer.StandardOutput.ReadLine() ?? throw new EndOfStreamException($"The peer never saw that the round is {phase}.");
-            while (!line.StartsWith("seen"));
-            if (line.StartsWith($"seen {phase}")) return line;
+            do line = peer.StandardOutput.ReadLine() ?? throw new EndOfStreamException($"The peer never answered {question} with {answer}.");
+            while (!line.StartsWith($"{question} "));
+            if (line.StartsWith($"{question} {answer}") && line.Length > question.Length + 1) return line;
             Thread.Sleep(200);
         }
     }

@@ -1,11 +1,12 @@
 using System.Numerics;
 using Halcyra.World;
+using Runtime.Devices;
 using Runtime.Drawing;
 
 namespace Gallery.Scenes;
 
 /// <summary>
-/// The pictures that menus show of arenas, their maps, and the cars, taken from the real thing: "-- Album --size 512x512" writes them to
+/// The pictures that menus show of arenas, their maps, cars and modes, taken from the real thing: "-- Album --size 960x540" writes them to
 /// resources. Taken in another size, or with all other scenes, nothing is written.
 /// </summary>
 sealed class Album : GalleryScene
@@ -22,10 +23,10 @@ sealed class Album : GalleryScene
     static readonly string[] cars = ["Crumb", "Skitter", "Strut", "GravyBoat", "Plank", "Hobnail", "Breadbin", "Auntie"];
 
     readonly string folder = Path.Combine(App.FindResources(), "Assets/UI/Album");
-    readonly bool writes = Environment.GetCommandLineArgs() is var words && words.Contains("Album") && words.Contains("512x512");
+    readonly bool writes = Environment.GetCommandLineArgs() is var words && words.Contains("Album") && words.Contains("960x540");
     int shown = -1;
 
-    static int Count => arenas.Length * 2 + cars.Length;
+    static int Count => arenas.Length * 2 + cars.Length + Modes.All.Length;
 
     public override float Seconds => writes ? Count * Exposure + 0.1f : 0.1f;
 
@@ -35,24 +36,27 @@ sealed class Album : GalleryScene
     {
         int next = (int)(time / Exposure);
         if (next == shown) return;
-        if (shown >= 0 && writes) GameWindow.SavePicture(Path.Combine(folder, NameOf(shown) + ".png"));
+        if (shown >= 0 && writes) GameWindow.SavePicture(Path.Combine(folder, NameOf(shown) + ".png"), IsWide(shown) ? Screen.Width : Screen.Height);
         shown = next;
         foreach (var root in Runtime.Scenes.Active.Roots.ToList()) root.Destroy();
         if (shown < arenas.Length * 2) ShowArena(arenas[shown / 2], isMap: shown % 2 == 1);
-        else if (shown < Count) ShowCar(cars[shown - arenas.Length * 2]);
+        else if (shown < FirstMode) ShowCar(cars[shown - arenas.Length * 2]);
+        else if (shown < Count) Modes.All[shown - FirstMode].Show();
     }
 
-    static string NameOf(int number) => number >= arenas.Length * 2 ? cars[number - arenas.Length * 2] : arenas[number / 2].Level + (number % 2 == 1 ? "-Map" : "");
+    static int FirstMode => arenas.Length * 2 + cars.Length;
+
+    /// <summary>Maps and cars are square.</summary>
+    static bool IsWide(int number) => number >= FirstMode || number < arenas.Length * 2 && number % 2 == 0;
+
+    static string NameOf(int number) => number >= FirstMode ? Modes.All[number - FirstMode].Mode
+        : number >= arenas.Length * 2 ? cars[number - arenas.Length * 2] : arenas[number / 2].Level + (number % 2 == 1 ? "-Map" : "");
 
     static void ShowArena((string Level, float Metres, Vector3 Eye, Vector3 At) arena, bool isMap)
     {
-        var level = SceneObject.Instantiate(Assets.Find<SceneObject>("Levels/" + arena.Level)!);
-        level.GetInChildren<Camera>()!.Object.Destroy();
-        if (!isMap)
-        {
-            Camera(arena.Eye, arena.At, 58);
-            return;
-        }
+        var view = Arena(arena.Level, arena.Eye, arena.At, 58);
+        if (!isMap) return;
+        view.Object.IsActive = false;
         const float height = 900; // from so far away nothing leans
         foreach (var sky in Runtime.Scenes.Active.Roots.Select(root => root.GetInChildren<Sky>()).Where(sky => sky.Exists())) sky!.Object.Destroy();
         SceneObject.Create("Air").Add<Sky>().Haze = 0;

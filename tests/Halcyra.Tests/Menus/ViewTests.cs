@@ -73,4 +73,17 @@ public class ViewTests : MenuTest
         Assert.True(UiManager.Instance.EnableInput);
         Assert.Empty(Complaints);
     }
+
+    [Fact]
+    public void A_screen_that_is_covered_again_in_the_frame_of_its_uncovering_is_uncovered_in_the_end()
+    {
+        var fade = ScreenFade.Instance!;
+        fade.SetShow(true, () =>
+        {
+            fade.Show = false;
+            fade.SetShow(true, () => fade.Show = false);
+        });
+        Pass(1);
+        Assert.False(fade.Show || fade.IsFading);
+    }
 }

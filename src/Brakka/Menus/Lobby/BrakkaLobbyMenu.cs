@@ -1,3 +1,5 @@
+using Brakka.Progression;
+using Brakka.Rules;
 using Halcyra.Menus;
 using Halcyra.Sessions;
 using Runtime.Devices;
@@ -5,53 +7,154 @@ using Runtime.Ui;
 
 namespace Brakka.Menus;
 
-/// <summary>Also shows the code by which friends join, or how many strangers are still missing.</summary>
+/// <summary>Also shows the code by which friends join, or how many strangers are still missing, and explains both once.</summary>
 public sealed class BrakkaLobbyMenu : LobbyMenu
 {
+    const string IdExplainedKey = "HasFinishedLobbyIdTutorial", HostExplainedKey = "HasFinishedLobbyHostTutorial";
+
+    public SceneObject HeaderContent = null!, LobbyIdBox = null!, CountdownBox = null!;
     public HcButton CopyLobbyIdButton = null!;
-    public Label LobbyIdText = null!, SearchingForPlayersText = null!;
+    public Label LobbyIdText = null!, SearchingForPlayersText = null!, WaitingText = null!, ConsecutiveMatchText = null!;
+    public Image GameModeImage = null!;
+    public string SearchingForPlayersFormat = "Searching for players <color=orange>({0}/{1})</color>";
 
     Client? client;
+    bool mustExplainId, mustExplainHost;
+
+    static LobbyGameState? State => LobbyGameState.Instance;
+    bool IsPrivate => client.OrNull()?.ServerInfo is { IsPrivate: true };
 
     protected override void OnCreate()
     {
-        base.OnCreate();
-        BrakkaMenuManager.Instance.ShowPlayerProfileBar();
-        CopyLobbyIdButton.OnClick.Add(_ =>
-        {
-            Clipboard.Text = LobbyIdText.Text;
-            MessageBox.Show("Lobby ID copied to clipboard!", MessageBox.MessageBoxOptions.Ok);
-        });
         client = Client.Instance;
-        if (client.Exists()) client.OnServerInfoUpdated += ShowServer;
-        ShowServer(client.OrNull()?.ServerInfo);
+        base.OnCreate();
+        CopyLobbyIdButton.OnClick.Add(_ => CopyLobbyId());
+        int streak = ChallengeManager.Instance.Challenges.OfType<PlaystreakChallenge>().First().RequiredMatches;
+        ConsecutiveMatchText.Text = $"Playstreak {PlaystreakChallenge.ConsecutiveMatches + 1}/{streak}";
+        if (client.Exists()) client.OnServerInfoUpdated += OnServerInfoUpdated;
+        UpdateLobbyId();
+        ShowWaiting();
     }
 
     protected override void OnRemoved()
     {
-        if (client.Exists()) client.OnServerInfoUpdated -= ShowServer;
+        if (client.Exists()) client.OnServerInfoUpdated -= OnServerInfoUpdated;
         base.OnRemoved();
     }
+
+    protected override void OnGainedFocus()
+    {
+        base.OnGainedFocus();
+        BrakkaMenuManager.Instance.ShowPlayerProfileBar();
+    }
+
+    protected override void Tick()
+    {
+        base.Tick();
+        if (HasFocus) Explain();
+    }
+
+    void OnServerInfoUpdated(ServerInfo server)
+    {
+        UpdateLobbyId();
+        ShowWaiting();
+    }
+
+    void UpdateLobbyId()
+    {
+        LobbyIdBox.IsActive = IsPrivate;
+        if (!IsPrivate) return;
+        LobbyIdText.Text = client!.ServerInfo!.Name;
+        mustExplainId = Preferences.GetInt(IdExplainedKey) != 1;
+    }
+
+    void CopyLobbyId()
+    {
+        Clipboard.Text = LobbyIdText.Text;
+        MessageBox.Show("Lobby ID copied to clipboard!", MessageBox.MessageBoxOptions.Ok);
+    }
+
+    // What everybody waits for
+
+    protected override void OnCanMatchStartChanged(bool canMatchStart)
+    {
+        base.OnCanMatchStartChanged(canMatchStart);
+        ShowWaiting();
+    }
+
+    protected override void OnMatchStartingChanged(bool isStarting, float matchStartTime)
+    {
+        base.OnMatchStartingChanged(isStarting, matchStartTime);
+        ShowWaiting();
+    }
+
+    /// <summary>The computer's drivers keep places warm, but don't take them.</summary>
+    void ShowWaiting()
+    {
+        bool isStarting = State.OrNull() is { IsMatchStarting: true };
+        int people = Rows.Count(row => row.Player.OrNull() is { IsBot: false }), places = State.OrNull()?.MaxPlayers ?? 0;
+        CountdownBox.IsActive = isStarting;
+        HeaderContent.IsActive = !IsPrivate && people < places;
+        SearchingForPlayersText.Text = string.Format(SearchingForPlayersFormat, people, places);
+        WaitingText.Object.IsActive = !isStarting && !StartButton.Object.IsActive;
+    }
+
+    protected override void ShowGameMode(GameMode? mode)
+    {
+        base.ShowGameMode(mode);
+        GameModeImage.Sprite = (mode as BrakkaGameMode).OrNull()?.Image;
+    }
+
+    // Players
 
     protected override void OnPlayerJoined(PlayerState player)
     {
         base.OnPlayerJoined(player);
-        ShowServer(Client.Instance.OrNull()?.ServerInfo);
+        if (player is BrakkaPlayerState joined) joined.OnLevelChanged += _ => UpdatePlayerRows();
+        if (player.IsLocalPlayer && player.IsHost) mustExplainHost = Preferences.GetInt(HostExplainedKey) != 1;
+        ShowWaiting();
     }
 
     protected override void OnPlayerLeft(PlayerState player)
     {
         base.OnPlayerLeft(player);
-        ShowServer(Client.Instance.OrNull()?.ServerInfo);
+        ShowWaiting();
     }
 
-    void ShowServer(ServerInfo? server)
+    /// <summary>The best first.</summary>
+    protected override void UpdatePlayerRows()
     {
-        bool isPrivate = server is { IsPrivate: true };
-        CopyLobbyIdButton.Object.IsActive = isPrivate;
-        LobbyIdText.Text = isPrivate ? server!.Name : "";
-        int places = LobbyGameState.Instance.OrNull()?.MaxPlayers ?? 0;
-        SearchingForPlayersText.Object.IsActive = server is not null && !isPrivate && Rows.Count < places;
-        SearchingForPlayersText.Text = $"Searching for players ({Rows.Count}/{places})";
+        foreach (var row in Rows.OrderByDescending(row => (row.Player as BrakkaPlayerState).OrNull()?.Level ?? 0))
+            if (row.Exists()) row.Transform.SiblingIndex = int.MaxValue;
+    }
+
+    // Explanations, each of them once
+
+    void Explain()
+    {
+        if (mustExplainHost)
+        {
+            mustExplainHost = false;
+            Explain("Lobby host", "You are the <color=orange>host</color>. This means you can decide when to start the game. "
+                + "When you leave the game <color=orange>all players will be disconnected</color>.", HostExplainedKey);
+        }
+        else if (mustExplainId)
+        {
+            mustExplainId = false;
+            Explain("Lobby ID", "This is the <color=orange>lobby id</color>. Click on the box to copy the ID to your clipboard so you can "
+                + "<color=orange>share it with friends</color>!", IdExplainedKey);
+        }
+    }
+
+    static void Explain(string title, string text, string key) => MessageBox.Show(title, text, MessageBox.MessageBoxOptions.Ok)!.OnClosed += _ =>
+    {
+        Preferences.Set(key, 1);
+        Preferences.Flush();
+    };
+
+    protected override void OnBackPressed()
+    {
+        base.OnBackPressed();
+        StartButton.Interactable = false;
     }
 }

@@ -35,6 +35,13 @@ public sealed class GarageMenu : Menu
         NextMatchButton.Object.IsActive = IsPostMatchModeActive && IsPublic;
     }
 
+    /// <summary>Also when the search for another match was given up.</summary>
+    protected override void OnGainedFocus()
+    {
+        base.OnGainedFocus();
+        NextMatchButton.Interactable = true;
+    }
+
     /// <summary>The next match may begin in the same scene, and needs the camera.</summary>
     protected override void OnRemoved()
     {
@@ -60,7 +67,7 @@ public sealed class GarageMenu : Menu
             state.RoundManager.StartRound();
         }
         else if (state.ServerSettings is { IsValid: true, IsUsingMatchmaking: false }) StartRoutine(PlayNextMatch(state));
-        else SceneManager.Instance.LoadMainMenuScene();
+        else MenuManager.ActivateMenu<OnlineMatchMenu>();
     }
 
     static IEnumerator<Wait> PlayNextMatch(BrakkaGameState state)

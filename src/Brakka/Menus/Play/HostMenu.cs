@@ -24,7 +24,8 @@ public sealed class HostMenu : BrakkaMenu
     public OptionRevolver GameModeOption = null!, BotOption = null!, TimeLimitOption = null!;
     public Checkbox UseLevelRotationOption = null!;
     public HcButton StartButton = null!, RetryButton = null!;
-    public Label StatusText = null!;
+    public Label StatusText = null!, GameModeDescriptionText = null!;
+    public Image GameModeImage = null!;
 
     HostMode mode;
     float[] timeLimits = [];
@@ -95,6 +96,7 @@ public sealed class HostMenu : BrakkaMenu
     /// <summary>What was chosen before stays, where the new mode offers it too.</summary>
     void OnGameModeChanged()
     {
+        if (SelectedGameMode is BrakkaGameMode chosen) (GameModeImage.Sprite, GameModeDescriptionText.Text) = (chosen.Image, chosen.Description);
         UpdateTimeLimits();
         var level = LevelSelectBox.SceneInfo;
         LevelSelectBox.SetLevels(GameTypeManager.GetLevels(SelectedGameMode!), selectRandomLevel: !level.Exists());
@@ -112,7 +114,7 @@ public sealed class HostMenu : BrakkaMenu
 
     void UpdateBotQuotas()
     {
-        int before = GetSelectedBotQuota();
+        int before = botQuotas.Length > 0 ? GetSelectedBotQuota() : -1;
         bool hasTeams = SelectedGameMode is BrakkaGameMode { UsesTeams: true };
         botQuotas = GetBotQuotas(SelectedGameMode!.MaxPlayers, hasTeams, fewest: mode == HostMode.Lan ? 1 : 0);
         BotOption.Options = [.. botQuotas.Select(count => count == 0 && botQuotas.Length == 1 ? NotAvailableText : hasTeams && count > 0 ? $"{(count + 1) / 2} vs {(count + 1) / 2}" : $"{count}")];

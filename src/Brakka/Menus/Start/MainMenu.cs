@@ -1,8 +1,12 @@
 using Brakka.Garage;
+using Brakka.Progression;
 using Halcyra.Menus;
 using Runtime.Ui;
 
 namespace Brakka.Menus;
+
+/// <summary>Where the player goes on from the main menu, when another screen has sent him there.</summary>
+public enum MainMenuRedirection { None, OnlineMatch }
 
 /// <summary>The car, and the ways from it to everything else.</summary>
 public sealed class MainMenu : BrakkaMenu
@@ -13,6 +17,11 @@ public sealed class MainMenu : BrakkaMenu
     /// <summary>Asks before the game ends.</summary>
     public QuitConfirmationMessagePanel QuitPanel = null!;
 
+    readonly QueuedMenuDisplay queuedMenuDisplay = new();
+
+    /// <summary>Counts for the next main menu.</summary>
+    public static MainMenuRedirection Redirection { get; set; }
+
     protected override void OnCreate()
     {
         base.OnCreate();
@@ -21,6 +30,18 @@ public sealed class MainMenu : BrakkaMenu
         ProfileButton.OnClick.Add(_ => MenuManager.ActivateMenu<PlayerProfileMenu>());
         OptionsButton.OnClick.Add(_ => MenuManager.ActivateMenu<OptionsMenu>());
         DeveloperButton.OnClick.Add(_ => MenuManager.Instance.CreateWindow<DeveloperMenu>("DEVELOPMENT", WindowFlags.None, isPersistent: false));
+    }
+
+    /// <summary>A tutorial isn't interrupted.</summary>
+    protected override void OnStart()
+    {
+        base.OnStart();
+        bool findsMatch = Redirection == MainMenuRedirection.OnlineMatch;
+        Redirection = MainMenuRedirection.None;
+        if (TutorialManager.IsTutorialInProgress) return;
+        queuedMenuDisplay.AddMenuHandler(ConsecutivePlayRewardMenu.ShowIfEarned);
+        if (findsMatch) queuedMenuDisplay.AddMenuHandler(() => MenuManager.ActivateMenu<OnlineMatchMenu>());
+        queuedMenuDisplay.ShowMenus();
     }
 
     protected override void OnGainedFocus()

@@ -27,7 +27,6 @@ public class MainMenuManager : Manager<MainMenuManager>
         if (NetplayManager.IsConnected) return;
         queuedMenuDisplay.AddMenuHandler(() => DisconnectedMenu.ShouldShow ? MenuManager.ActivateMenu<DisconnectedMenu>() : null);
         queuedMenuDisplay.AddMenuHandler(() => ChangeNameMenu.HasValidName ? null : MenuManager.ActivateMenu<ChangeNameMenu>());
-        queuedMenuDisplay.AddMenuHandler(ConsecutivePlayRewardMenu.ShowIfEarned);
         queuedMenuDisplay.AddMenuHandler(() => MenuManager.ActivateMenu<MainMenu>());
         queuedMenuDisplay.ShowMenus();
     }

@@ -60,17 +60,17 @@ public sealed class FlagHuntCompletionChallenge : MatchCompletionChallenge
 /// <summary>So many matches since the game was started, of whatever kind.</summary>
 public sealed class PlaystreakChallenge : Challenge
 {
-    static int consecutiveMatches;
-
     public int RequiredMatches = 3;
+
+    public static int ConsecutiveMatches { get; private set; }
 
     public override bool IsForRoundEnd => true;
     public override bool IsGameModeSupported(BrakkaGameState match) => true;
 
     protected internal override void OnRoundEnded()
     {
-        if (Player.IsBot || ++consecutiveMatches < RequiredMatches) return;
-        consecutiveMatches = 0;
+        if (Player.IsBot || ++ConsecutiveMatches < RequiredMatches) return;
+        ConsecutiveMatches = 0;
         Complete();
     }
 }

@@ -76,29 +76,25 @@ public sealed class ScreenFade : Component
 
     public void SetShow(bool newShow)
     {
-        if (newShow == show) return;
-        if (hasToggledFadeThisFrame)
-        {
-            // There and back within a frame: nothing to see, but whoever waits for an end gets it.
-            TellAtOnce();
-            (show, hasToggledFadeThisFrame) = (newShow, false);
-            TellAtOnce();
-            return;
-        }
-        (show, hasToggledFadeThisFrame) = (newShow, true);
-        lerpSettings.Duration = show ? fadeSettings.FadeOutDuration : fadeSettings.FadeInDuration;
+        if (newShow != show) Toggle(newShow, null);
     }
 
     /// <summary>The callback runs when the screen is covered, or uncovered: at once if it is so already.</summary>
     public void SetShow(bool shouldShow, Action? endCallback)
     {
-        if (shouldShow == show && !IsFading)
-        {
-            endCallback?.Invoke();
-            return;
-        }
-        OnFadeEndedTransient += endCallback;
-        SetShow(shouldShow);
+        if (shouldShow != show) Toggle(shouldShow, endCallback);
+        else if (IsFading) OnFadeEndedTransient += endCallback;
+        else endCallback?.Invoke();
+    }
+
+    void Toggle(bool newShow, Action? endCallback)
+    {
+        bool isThereAndBack = hasToggledFadeThisFrame;
+        if (isThereAndBack) TellAtOnce(); // Nothing to see, but whoever waits for an end gets it.
+        (show, hasToggledFadeThisFrame) = (newShow, !isThereAndBack);
+        lerpSettings.Duration = show ? fadeSettings.FadeOutDuration : fadeSettings.FadeInDuration;
+        OnFadeEndedTransient += endCallback; // Not before: it may uncover what is covered only now.
+        if (isThereAndBack) TellAtOnce();
     }
 
     /// <summary>Covers the screen while something changes that nobody should see, such as the place of the camera.</summary>

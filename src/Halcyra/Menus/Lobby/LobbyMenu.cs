@@ -110,7 +110,7 @@ public class LobbyMenu : Menu
         if (LevelDescriptionText.Exists()) LevelDescriptionText.Text = scene.Description;
     }
 
-    void ShowGameMode(GameMode? mode)
+    protected virtual void ShowGameMode(GameMode? mode)
     {
         if (mode.Exists() && GameModeNameText.Exists()) GameModeNameText.Text = mode.Name;
     }

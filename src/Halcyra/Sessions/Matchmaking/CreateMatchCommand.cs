@@ -33,5 +33,7 @@ public sealed class CreateMatchCommand : MatchmakerCommand<MatchInfo>
         OnMatchCreationSuccessful.InvokeEach(settings);
     }
 
+    protected override void TakeBack(MatchInfo match) => Matches.Destroy(match.MatchId);
+
     protected override void OnFailed() => OnMatchCreationFailed.InvokeEach(LastResponseExtendedInfo);
 }

@@ -8,6 +8,7 @@ public abstract class MatchmakerCommand<T>
     const int DefaultAttempts = 3;
 
     Routine? mainRoutine;
+    Task<Answer<T>>? request;
 
     public string LastResponseExtendedInfo { get; private set; } = "";
 
@@ -36,8 +37,18 @@ public abstract class MatchmakerCommand<T>
         mainRoutine = NetplayManager.Instance.NetworkManager.StartRoutine(Run());
     }
 
-    /// <summary>Nobody hears of the outcome any more.</summary>
-    public void Stop() => mainRoutine?.Stop();
+    /// <summary>Nobody hears of the outcome any more, and what it leaves at the service is taken back.</summary>
+    public void Stop()
+    {
+        mainRoutine?.Stop();
+        request?.ContinueWith(late =>
+        {
+            if (late.Result.IsSuccess) TakeBack(late.Result.Data!);
+        }, TaskContinuationOptions.ExecuteSynchronously);
+        request = null;
+    }
+
+    protected virtual void TakeBack(T data) { }
 
     public void Restart()
     {
@@ -52,9 +63,10 @@ public abstract class MatchmakerCommand<T>
         Answer<T> answer;
         do
         {
-            var request = StartAttempt();
+            request = StartAttempt();
             yield return Wait.For(request);
             answer = request.Result;
+            request = null;
             LastResponseExtendedInfo = answer.Text;
             if (!answer.IsSuccess) CurrentAttempts++;
         }

@@ -1,0 +1,50 @@
+using Brakka.Menus;
+using Halcyra.Menus;
+using Halcyra.Sessions;
+using Halcyra.Storage;
+using Matchmaker;
+using Runtime.Networking;
+
+namespace Tests.Menus;
+
+/// <summary>The search for strangers, with a match service of its own.</summary>
+public sealed class OnlineMatchMenuTests : RuntimeTest, IDisposable
+{
+    readonly MatchService service = new(port: 0, relayPort: 0);
+
+    public void Dispose() => service.Dispose();
+
+    /// <summary>While matches are listed, while one is created, and when its lobby opens.</summary>
+    [Fact]
+    public void Who_goes_back_at_any_moment_leaves_no_match_behind()
+    {
+        Matches.Address = $"127.0.0.1:{service.Port}";
+        HalcyraCore.KickStart();
+        PlayerProfileManager.Instance.LoadMainProfile();
+        PlayerProfile.Main!.PlayerName = "Ann";
+        Scenes.Load("MainMenu");
+        Play(frames: 20);
+        bool hasHosted = false;
+        for (int frames = 0; !hasHosted; frames++)
+        {
+            MenuManager.ActivateMenu<OnlineMatchMenu>();
+            Play(frames);
+            hasHosted = NetplayManager.IsConnected;
+            MenuManager.TopMenu!.PressBack();
+            Play(frames: 40);
+            Assert.Equal((false, 0), (NetplayManager.IsConnected, service.MatchCount));
+            Assert.IsType<MainMenu>(MenuManager.TopMenu);
+        }
+        Assert.Empty(Complaints);
+    }
+
+    /// <summary>The service answers in its own time.</summary>
+    static void Play(int frames)
+    {
+        for (; frames > 0; frames--)
+        {
+            Pass(0.02);
+            Thread.Sleep(2);
+        }
+    }
+}

@@ -1,7 +1,6 @@
 using Brakka.Menus;
 using Halcyra.Menus;
 using Halcyra.Sessions;
-using Halcyra.Storage;
 using Matchmaker;
 using Runtime.Networking;
 
@@ -20,9 +19,9 @@ public sealed class OnlineMatchMenuTests : RuntimeTest, IDisposable
     {
         Matches.Address = $"127.0.0.1:{service.Port}";
         HalcyraCore.KickStart();
-        PlayerProfileManager.Instance.LoadMainProfile();
-        PlayerProfile.Main!.PlayerName = "Ann";
         Scenes.Load("MainMenu");
+        Play(frames: 20);
+        ((ChangeNameMenu)MenuManager.TopMenu!).ConfirmButton.Press();
         Play(frames: 20);
         bool hasHosted = false;
         for (int frames = 0; !hasHosted; frames++)

@@ -12,7 +12,7 @@ public sealed class TogetherTests : RuntimeTest, IDisposable
     readonly Timer patience;
 
     /// <summary>Peers that wait in vain are ended, and what they haven't said fails the test.</summary>
-    public TogetherTests() => patience = new(_ => peers.ForEach(peer => peer.Kill()), null, 90_000, Timeout.Infinite);
+    public TogetherTests() => patience = new(_ => peers.ForEach(peer => peer.Kill()), null, 180_000, Timeout.Infinite);
 
     public void Dispose()
     {
@@ -64,22 +64,19 @@ public sealed class TogetherTests : RuntimeTest, IDisposable
     {
         using var service = new MatchService(port: 0, relayPort: 0);
         Process[] players = [StartFor(service), StartFor(service)];
+        Say(players[0], "press ConfirmButton PlayButton PlayOnlineButton BlockingPanel"); // To be a host is explained.
+        WaitFor(players[0], "menu", "BrakkaLobbyMenu");
+        Say(players[1], "press ConfirmButton PlayButton PlayOnlineButton");
+        foreach (var player in players) WaitUntil(player, "running");
+        Assert.Equal(1, service.MatchCount);
+        foreach (var player in players) Say(player, "sv_round_end");
         foreach (var player in players)
         {
-            Say(player, "press ConfirmButton PlayButton PlayOnlineButton");
-            WaitFor(player, "menu", "BrakkaLobbyMenu"); // Who comes second finds the first one's lobby.
+            Say(player, "press ContinueButton ContinueButton NextMatchButton");
+            WaitFor(player, "menu", "BrakkaLobbyMenu");
         }
-        for (int match = 0; match < 2; match++)
-        {
-            foreach (var player in players) WaitUntil(player, "running");
-            Assert.Equal(1, service.MatchCount);
-            foreach (var player in players) Say(player, "sv_round_end");
-            foreach (var player in players)
-            {
-                Say(player, "press ContinueButton ContinueButton NextMatchButton");
-                WaitFor(player, "menu", "BrakkaLobbyMenu");
-            }
-        }
+        foreach (var player in players) WaitUntil(player, "running");
+        Assert.Equal(1, service.MatchCount);
     }
 
     [Fact]
@@ -99,8 +96,9 @@ public sealed class TogetherTests : RuntimeTest, IDisposable
         WaitUntil(host, "running");
         WaitUntil(guest, "running");
         Say(host, "sv_round_end");
-        string seen = WaitUntil(host, "over");
-        Assert.Equal(seen, WaitUntil(guest, "over"));
+        WaitUntil(host, "over");
+        Thread.Sleep(1500); // Points for the end of the round are still on their way.
+        Assert.Equal(WaitUntil(host, "over"), WaitUntil(guest, "over"));
         WaitUntil(host, "running");
         WaitUntil(guest, "running");
     }

@@ -207,11 +207,13 @@ public sealed partial class Client : Component
         Stop();
     }
 
+    /// <summary>A host knows by itself why it ends, also when it does so before its own player was let in.</summary>
     void OnDisconnectedWithReason(MessageReader received)
     {
+        if (NetworkServer.IsActive) return;
         var reason = (DisconnectReason)received.Read<IntegerMessage>().Value;
         DisconnectReason = Enum.IsDefined(reason) ? reason : DisconnectReason.Unknown;
-        if (!NetworkServer.IsActive) NetplayManager.DisconnectImmediate();
+        NetplayManager.DisconnectImmediate();
     }
 
     internal void OnError(NetworkError error)

@@ -1,4 +1,5 @@
 using Brakka.Garage;
+using Brakka.Menus;
 
 namespace Gallery.Scenes;
 
@@ -16,7 +17,9 @@ sealed class Stage : GalleryScene
     public override void Build()
     {
         HalcyraCore.KickStart();
-        SceneObject.Instantiate(Assets.Find<SceneObject>("Levels/MainMenu")!);
+        var scene = Assets.Find<SceneObject>("Levels/MainMenu")!;
+        scene.GetInChildren<MainMenuManager>()!.Object.IsActive = false; // Its menus would stand before the car.
+        SceneObject.Instantiate(scene);
         (stage, camera) = (CarStage.Instance!, Runtime.Drawing.Camera.Main!);
         var view = SceneObject.Create("View").Add<CarStageCameraController>();
         view.CameraSetup = Assets.Find<CameraSetup>("Garage/Cameras/Stage");

@@ -84,14 +84,16 @@ public class HandlingTests : DrivingTest
     }
 
     [Theory]
-    [InlineData("Crumb", 3)]
-    [InlineData("Auntie", 4.3f)]
+    [InlineData("Crumb", 2.5f)]
+    [InlineData("Auntie", 3.5f)]
     public void A_wall_costs_only_moments(string name, float expected)
     {
         Begin(name, "wall", 115);
         Until(() => car.SignedSpeedKmh < 20);
-        float backwards = Until(() => Steered(-1, 1) && Turned > 35);
-        Assert.InRange(backwards + Until(() => Steered(1, Turned < 75 ? -1 : 0) && car.SignedSpeedKmh > 50), 1, expected);
+        // He backs off to the side that the crash has turned him to.
+        float side = Maths.DeltaAngle(0, car.Transform.Angles.Y) > 0 ? -1 : 1;
+        float backwards = Until(() => Steered(-1, side) && Turned > 35);
+        Assert.InRange(backwards + Until(() => Steered(1, Turned > 75 ? 0 : car.SignedSpeedKmh < 0 ? side : -side) && car.SignedSpeedKmh > 50), 0.8f, expected);
 
         bool Steered(float pedal, float steering)
         {

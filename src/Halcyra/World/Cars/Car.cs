@@ -75,10 +75,10 @@ public class Car : Vehicle
         currentTorque = EngineSetup.AccelerationTorque;
     }
 
-    /// <summary>Tyres take no harm from what they roll into.</summary>
     /// <summary>With something to spare, for a drop or a push from behind.</summary>
     protected override float TopSpeed => PhysicsSetup.MaxSpeedKmh / 3.6f * 1.5f;
 
+    /// <summary>Tyres take no harm from what they roll into.</summary>
     public override CollisionDamageEvent GetImpactDamageEvent(ActorCollision collision)
     {
         var impact = base.GetImpactDamageEvent(collision);

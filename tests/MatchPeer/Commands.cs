@@ -1,5 +1,7 @@
 using System.Globalization;
+using Brakka.Garage;
 using Brakka.Rules;
+using Brakka.World;
 using Halcyra.Menus;
 using Halcyra.Sessions;
 using Runtime.Ui;
@@ -18,6 +20,9 @@ public static class Commands
     static readonly ConCommand write = new("write", words => MenuManager.TopMenu!.Object.GetInChildren<HcInputField>()!.Text = words[0], "<text>", "Fills the top menu's field.");
     static readonly ConCommand menu = new("menu", () => Console.Print($"menu {MenuManager.TopMenu.OrNull()?.Name}"), "Tells which menu is on top.");
     static readonly ConCommand code = new("code", () => Console.Print($"code {Client.Instance.OrNull()?.ServerInfo?.Name}"), "Tells by which code friends join.");
+    static readonly ConCommand cars = new("cars", ShowCars, "Tells what each player drives.");
+    static readonly ConCommand timers = new("timers", ShowTimers, "Tells when the contact timers that this peer knows run out.");
+    static readonly ConCommand ownCar = new("own_car", TakeOwnCar, "Gives the player a car with parts and upgrades.");
 
     static readonly ConCommand badRoad = new("bad_road", () =>
     {
@@ -38,7 +43,7 @@ public static class Commands
     {
         var settings = ServerSettings.GetDefault();
         (settings.GameMode, settings.Port) = (GameTypeManager.GetGameMode(words[0])!, int.Parse(words[1], CultureInfo.InvariantCulture));
-        settings.Scene = "ParkingLot1-Day";
+        settings.Scene = GameTypeManager.GetLevels(settings.GameMode!)[0].FileName;
         settings.GameRules = new BrakkaGameRules { BotQuota = 4, TimeLimit = int.Parse(words[2], CultureInfo.InvariantCulture) };
         return settings;
     }
@@ -54,7 +59,7 @@ public static class Commands
         }
     }
 
-    /// <summary>All that must be the same everywhere, in one line; then what only has to be near.</summary>
+    /// <summary>All that must be the same everywhere, in one line.</summary>
     static void ShowSeen()
     {
         if (BrakkaGameState.Instance.OrNull() is not { } state)
@@ -69,4 +74,36 @@ public static class Commands
         string? flag = FlagHuntGameState.Instance.OrNull()?.Flag.OrNull()?.Carrier.OrNull()?.Player.OrNull()?.Name;
         Console.Print($"seen {phase}; {string.Join(' ', players)}; {string.Join(", ", teams)}; {string.Join(", ", winners)}; flag {flag}");
     }
+
+    static void ShowCars() => Console.Print("cars " + string.Join("; ", (BrakkaGameState.Instance.OrNull()?.Players ?? [])
+        .OrderBy(player => player.NumId).Select(player => $"{player.NumId}: {Describe(((BrakkaPlayerState)player).Car)}")));
+
+    static string Describe(BrakkaCar? car)
+    {
+        if (!car.Exists()) return "none";
+        var parts = car.Body!.Modifications.Select(part => part is UpgradeModification upgrade ? $"{part.Id}/{upgrade.Level}" : part.Id).Order();
+        return string.Create(CultureInfo.InvariantCulture, $"{car.Id} {string.Join(' ', parts)} {car.PhysicsSetup.Mass:0.0} kg {car.PhysicsSetup.MaxSpeedKmh:0.0} km/h");
+    }
+
+    /// <summary>By the clock on the wall, which all processes of one machine share. A guest knows only its own.</summary>
+    static void ShowTimers()
+    {
+        ContactTimer?[] known = GameMode.Instance.Exists()
+            ? [.. (DestructionGameMode.Instance.OrNull()?.ContactTimers ?? [])]
+            : [DestructionGameState.Instance.OrNull()?.ContactTimer];
+        double now = DateTime.UtcNow.TimeOfDay.TotalSeconds;
+        Console.Print("timers " + string.Join(' ', known.OfType<ContactTimer>()
+            .Select(timer => string.Create(CultureInfo.InvariantCulture, $"{timer.Player.NumId}:{now + timer.ExpireTime - NetplayManager.Time:0.00}"))));
+    }
+
+    static void TakeOwnCar()
+    {
+        var garage = GarageModule.Instance!;
+        var slot = garage.AddCarSlot(CarManager.Instance.GetCar("BREADBIN")!);
+        ((UpgradeModification)slot.AddModification(Part("UPGRADE_006"), isActive: true, createNotification: false)!).SetLevel(7);
+        slot.AddModification(Part("SPOILER_003"), isActive: true, createNotification: false);
+        garage.SelectedCarSlot = slot;
+    }
+
+    static Modification Part(string id) => GarageManager.Instance.GetModificationTemplate(id)!;
 }

@@ -64,9 +64,10 @@ public abstract partial class BrakkaGameState
         OnRankedPlayersChanged();
     }
 
+    /// <summary>Whoever comes after the end finds everybody in the order of their numbers.</summary>
     void OnRankedPlayersChanged()
     {
-        if (!RoundManager.HasRoundEnded) SortRankings();
+        if (!RoundManager.HasRoundEnded || RoundManager.JoinedAfterRoundEnded) SortRankings();
         OnRankingOrderChanged.InvokeEach();
     }
 

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Globalization;
 using Matchmaker;
 
 namespace Tests;
@@ -6,51 +7,52 @@ namespace Tests;
 /// <summary>Host and guests in processes of their own: see the program MatchPeer.</summary>
 public sealed class TogetherTests : RuntimeTest, IDisposable
 {
-    const int Seconds = 14;
+    const int Seconds = 20;
 
-    readonly List<Process> peers = [];
-    readonly Timer patience;
+    /// <summary>In seconds, of clocks that were set over a bad road.</summary>
+    const double MostDifference = 0.2;
 
-    /// <summary>Peers that wait in vain are ended, and what they haven't said fails the test.</summary>
-    public TogetherTests() => patience = new(_ => peers.ForEach(peer => peer.Kill()), null, 180_000, Timeout.Infinite);
+    readonly List<PeerProcess> peers = [];
 
-    public void Dispose()
+    public void Dispose() => peers.ForEach(peer => peer.Dispose());
+
+    /// <summary>Over 100 ms of delay and 5 % of loss, with somebody who comes in the middle of the round.</summary>
+    [Fact]
+    public async Task Everybody_sees_the_same_match_in_every_mode()
     {
-        patience.Dispose();
-        foreach (var peer in peers)
-        {
-            peer.Kill();
-            peer.Dispose();
-        }
+        string[] modes = ["Deathmatch", "TeamDeathmatch", "Sumo", "FlagHunt", "Race"];
+        await Task.WhenAll(modes.Select(mode => Task.Run(() => Play(mode, PeerProcess.FindFreePort()))));
     }
 
-    /// <summary>Over 100 ms of delay and 5 % of loss, with somebody who comes when half of the round is over.</summary>
-    [Fact]
-    public void Everybody_sees_the_same_match()
+    void Play(string mode, int port)
     {
-        const int port = 23081;
-        var (host, guest, late) = (Start(), Start(), Start());
-        Say(host, "bk_preparationtime 3"); // Nobody chooses a team here.
-        Say(host, $"host_match TeamDeathmatch {port} {Seconds}");
+        PeerProcess host = Start(), guest = Start(), late = Start();
+        host.Say("bk_preparationtime 3"); // Nobody chooses a team here.
+        host.Say($"host_match {mode} {port} {Seconds}");
+        guest.Say("own_car");
         Join(guest, port);
         WaitUntil(host, "running");
-        Say(host, "kill");
-        Thread.Sleep(Seconds * 1000 / 2);
+        host.Say("kill");
+        if (mode == "FlagHunt") WaitUntilSame(peer => peer.Ask("seen").Split("; flag ")[1], host, guest);
+        if (mode.EndsWith("Deathmatch")) AssertSameTimer(host, guest);
         Join(late, port);
+        string cars = WaitUntilSame(peer => peer.Ask("cars"), host, guest, late);
+        Assert.Contains("BREADBIN", cars);
+        Assert.Contains("UPGRADE_006/7", cars);
+
         WaitUntil(host, "over");
         Thread.Sleep(1500); // Points for the end of the round are still on their way.
-        string seen = WaitUntil(host, "over");
-        Assert.Matches("1:[0-9]+/0/1 ", seen); // The host's player was wrecked.
-        Assert.Equal(seen, WaitUntil(guest, "over"));
-        Assert.Equal(seen, WaitUntil(late, "over"));
+        string seen = host.Ask("seen");
+        Assert.Matches("1:[0-9]+/[0-9]+/[1-9] ", seen); // The host's player was wrecked.
+        Assert.Equal([seen, seen], [guest.Ask("seen"), late.Ask("seen")]);
     }
 
     [Fact]
     public void A_public_match_begins_once_there_are_two()
     {
-        const int port = 23082;
-        var (host, guest) = (Start(), Start());
-        Say(host, $"host_lobby Deathmatch {port} {Seconds}");
+        int port = PeerProcess.FindFreePort();
+        PeerProcess host = Start(), guest = Start();
+        host.Say($"host_lobby Deathmatch {port} {Seconds}");
         Thread.Sleep(8000);
         WaitUntil(host, "nothing");
         Join(guest, port);
@@ -63,16 +65,16 @@ public sealed class TogetherTests : RuntimeTest, IDisposable
     public void Strangers_meet_online_and_again_in_the_next_match()
     {
         using var service = new MatchService(port: 0, relayPort: 0);
-        Process[] players = [StartFor(service), StartFor(service)];
-        Say(players[0], "press ConfirmButton PlayButton PlayOnlineButton BlockingPanel"); // To be a host is explained.
+        PeerProcess[] players = [StartFor(service), StartFor(service)];
+        players[0].Say("press ConfirmButton PlayButton PlayOnlineButton BlockingPanel"); // To be a host is explained.
         WaitFor(players[0], "menu", "BrakkaLobbyMenu");
-        Say(players[1], "press ConfirmButton PlayButton PlayOnlineButton");
+        players[1].Say("press ConfirmButton PlayButton PlayOnlineButton");
         foreach (var player in players) WaitUntil(player, "running");
         Assert.Equal(1, service.MatchCount);
-        foreach (var player in players) Say(player, "sv_round_end");
+        foreach (var player in players) player.Say("sv_round_end");
         foreach (var player in players)
         {
-            Say(player, "press ContinueButton ContinueButton NextMatchButton");
+            player.Say("press ContinueButton ContinueButton NextMatchButton");
             WaitFor(player, "menu", "BrakkaLobbyMenu");
         }
         foreach (var player in players) WaitUntil(player, "running");
@@ -83,19 +85,19 @@ public sealed class TogetherTests : RuntimeTest, IDisposable
     public void Friends_meet_by_a_code_and_go_on_together()
     {
         using var service = new MatchService(port: 0, relayPort: 0);
-        Process host = StartFor(service), guest = StartFor(service);
-        Say(host, "sv_nextmatchdelay 8");
-        Say(host, "press ConfirmButton PlayButton PlayWithFriendsButton HostMatchButton StartButton");
+        PeerProcess host = StartFor(service), guest = StartFor(service);
+        host.Say("sv_nextmatchdelay 8");
+        host.Say("press ConfirmButton PlayButton PlayWithFriendsButton HostMatchButton StartButton");
         string code = WaitFor(host, "code", "").Split(' ')[1];
-        Say(guest, "press ConfirmButton PlayButton PlayWithFriendsButton JoinButton");
+        guest.Say("press ConfirmButton PlayButton PlayWithFriendsButton JoinButton");
         WaitFor(guest, "menu", "JoinFriendMatchMenu");
-        Say(guest, $"write {code.ToLowerInvariant()}");
-        Say(guest, "press JoinButton BlockingPanel"); // The code is explained.
+        guest.Say($"write {code.ToLowerInvariant()}");
+        guest.Say("press JoinButton BlockingPanel"); // The code is explained.
         WaitFor(guest, "menu", "BrakkaLobbyMenu");
-        Say(host, "press BlockingPanel BlockingPanel StartButton"); // The host's part and the code are explained first.
+        host.Say("press BlockingPanel BlockingPanel StartButton"); // The host's part and the code are explained first.
         WaitUntil(host, "running");
         WaitUntil(guest, "running");
-        Say(host, "sv_round_end");
+        host.Say("sv_round_end");
         WaitUntil(host, "over");
         Thread.Sleep(1500); // Points for the end of the round are still on their way.
         Assert.Equal(WaitUntil(host, "over"), WaitUntil(guest, "over"));
@@ -103,39 +105,61 @@ public sealed class TogetherTests : RuntimeTest, IDisposable
         WaitUntil(guest, "running");
     }
 
-    Process StartFor(MatchService service) => Start("-matchmaker", $"127.0.0.1:{service.Port}");
+    PeerProcess StartFor(MatchService service) => Start("-matchmaker", $"127.0.0.1:{service.Port}");
 
-    Process Start(params string[] arguments)
+    PeerProcess Start(params string[] arguments)
     {
-        var start = new ProcessStartInfo("dotnet", [typeof(MatchPeer.Commands).Assembly.Location, .. arguments]) { RedirectStandardInput = true, RedirectStandardOutput = true };
-        start.Environment["BRAKKA_DATA"] = NewFolder().FullName;
-        var peer = Process.Start(start)!;
-        peers.Add(peer);
+        var peer = new PeerProcess(typeof(MatchPeer.Commands).Assembly, "MainMenu", NewFolder(), arguments);
+        lock (peers) peers.Add(peer);
         return peer;
     }
 
-    static void Join(Process peer, int port)
+    static void Join(PeerProcess peer, int port)
     {
-        Say(peer, "bad_road");
-        Say(peer, $"connect localhost:{port}");
+        peer.Say("bad_road");
+        peer.Say($"connect localhost:{port}");
     }
 
-    static void Say(Process peer, string line) => peer.StandardInput.WriteLine(line);
-
     /// <returns>What the peer sees in that phase of the round.</returns>
-    static string WaitUntil(Process peer, string phase) => WaitFor(peer, "seen", phase);
+    static string WaitUntil(PeerProcess peer, string phase) => WaitFor(peer, "seen", phase);
 
-    /// <summary>Asks until the answer begins like that.</summary>
-    static string WaitFor(Process peer, string question, string answer)
+    /// <summary>Asks until the answer begins like that, or at all.</summary>
+    static string WaitFor(PeerProcess peer, string question, string answer)
     {
-        while (true)
+        string said = "";
+        WaitUntil(() => (said = peer.Ask(question)).StartsWith($"{question} {answer}") && said.Length > question.Length + 1, () => $"Instead of {answer} it is: {said}");
+        return said;
+    }
+
+    /// <summary>Each change reaches them at another moment, so they are asked until nothing has changed in between.</summary>
+    static string WaitUntilSame(Func<PeerProcess, string> look, params PeerProcess[] all)
+    {
+        string[] seen = [];
+        WaitUntil(() => (seen = [.. all.Select(look)]).Distinct().Count() == 1 && seen[0] != "", () => string.Join('\n', seen));
+        return seen[0];
+    }
+
+    /// <summary>That of the guest, who knows no other.</summary>
+    static void AssertSameTimer(PeerProcess host, PeerProcess guest)
+    {
+        var (hosts, guests) = (TimersOf(host), TimersOf(guest));
+        WaitUntil(IsSame, () => $"The host says {string.Join(' ', hosts)}, the guest {string.Join(' ', guests)}.");
+
+        bool IsSame()
         {
-            Say(peer, question);
-            string line;
-            do line = peer.StandardOutput.ReadLine() ?? throw new EndOfStreamException($"The peer never answered {question} with {answer}.");
-            while (!line.StartsWith($"{question} "));
-            if (line.StartsWith($"{question} {answer}") && line.Length > question.Length + 1) return line;
-            Thread.Sleep(200);
+            (hosts, guests) = (TimersOf(host), TimersOf(guest));
+            return guests.Count == 1 && Math.Abs(hosts.GetValueOrDefault(guests.Keys.Single()) - guests.Values.Single()) <= MostDifference;
         }
+    }
+
+    /// <summary>When they run out, by the number of the player.</summary>
+    static Dictionary<string, double> TimersOf(PeerProcess peer) =>
+        peer.Ask("timers").Split(' ')[1..].Select(timer => timer.Split(':')).Where(timer => timer.Length == 2)
+            .ToDictionary(timer => timer[0], timer => double.Parse(timer[1], CultureInfo.InvariantCulture));
+
+    static void WaitUntil(Func<bool> isSo, Func<string> tellProblem)
+    {
+        for (var waited = Stopwatch.StartNew(); !isSo(); Thread.Sleep(100))
+            if (waited.Elapsed > TimeSpan.FromSeconds(60)) Assert.Fail(tellProblem());
     }
 }

@@ -1,6 +1,5 @@
 using System.Diagnostics;
-using System.Net;
-using System.Net.Sockets;
+using SessionPeer;
 
 namespace Tests.Sessions;
 
@@ -8,7 +7,7 @@ namespace Tests.Sessions;
 public sealed class OnlineGameTests : RuntimeTest, IDisposable
 {
     readonly List<PeerProcess> peers = [];
-    readonly int port = FindFreePort();
+    readonly int port = PeerProcess.FindFreePort();
 
     public void Dispose() => peers.ForEach(peer => peer.Dispose());
 
@@ -108,7 +107,7 @@ public sealed class OnlineGameTests : RuntimeTest, IDisposable
 
     PeerProcess Start(DirectoryInfo data)
     {
-        var peer = new PeerProcess(data);
+        var peer = new PeerProcess(typeof(Trial).Assembly, "FirstTrial", data);
         peers.Add(peer);
         return peer;
     }
@@ -138,11 +137,5 @@ public sealed class OnlineGameTests : RuntimeTest, IDisposable
             if (seen.Distinct().Count() == 1 && seen[0].EndsWith($" of {pawns}, ready True") && seen[0].Count(':') == players && seen[0].Count('@') == pawns) return;
         }
         Assert.Fail($"There should be {players} players, but: {string.Join('\n', seen)}");
-    }
-
-    static int FindFreePort()
-    {
-        using var probe = new UdpClient(0);
-        return ((IPEndPoint)probe.Client.LocalEndPoint!).Port;
     }
 }

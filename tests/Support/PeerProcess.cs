@@ -1,9 +1,11 @@
 using System.Diagnostics;
-using SessionPeer;
+using System.Net;
+using System.Net.Sockets;
+using System.Reflection;
 
-namespace Tests.Sessions;
+namespace Tests;
 
-/// <summary>A peer of the trial game in a process of its own, steered by its console. See the program SessionPeer.</summary>
+/// <summary>The game, or a trial of it, in a process of its own and steered by its console. See the programs SessionPeer and MatchPeer.</summary>
 sealed class PeerProcess : IDisposable
 {
     static readonly TimeSpan patience = TimeSpan.FromSeconds(30);
@@ -11,10 +13,11 @@ sealed class PeerProcess : IDisposable
     readonly Process process;
     readonly List<string> lines = [];
 
-    public PeerProcess(DirectoryInfo data, params string[] arguments)
+    /// <param name="scene">The one that it begins in.</param>
+    public PeerProcess(Assembly program, string scene, DirectoryInfo data, params string[] arguments)
     {
         Data = data;
-        var start = new ProcessStartInfo("dotnet", [typeof(Trial).Assembly.Location, .. arguments]) { RedirectStandardInput = true, RedirectStandardOutput = true };
+        var start = new ProcessStartInfo("dotnet", [program.Location, .. arguments]) { RedirectStandardInput = true, RedirectStandardOutput = true };
         start.Environment["BRAKKA_DATA"] = data.FullName;
         process = Process.Start(start)!;
         process.OutputDataReceived += (_, line) =>
@@ -22,7 +25,13 @@ sealed class PeerProcess : IDisposable
             lock (lines) lines.Add(line.Data ?? "");
         };
         process.BeginOutputReadLine();
-        WaitFor("[Core] Scene changed to \"FirstTrial\"");
+        WaitFor($"[Core] Scene changed to \"{scene}\"");
+    }
+
+    public static int FindFreePort()
+    {
+        using var probe = new UdpClient(0);
+        return ((IPEndPoint)probe.Client.LocalEndPoint!).Port;
     }
 
     /// <summary>Where it keeps its player.</summary>

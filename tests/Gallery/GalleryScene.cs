@@ -19,6 +19,9 @@ abstract class GalleryScene
     public virtual int Pictures => 1;
     public virtual void Turn(int picture) { }
 
+    /// <summary>The one that is enough to see whether all is well.</summary>
+    public virtual int Sample => 0;
+
     /// <summary>Before each frame: here a scene can press keys and move pointers.</summary>
     public virtual void Act(float time) { }
 

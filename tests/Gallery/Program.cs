@@ -1,9 +1,12 @@
 using System.Reflection;
+using System.Runtime.InteropServices;
 using Gallery;
 
 // dotnet run --project tests/Gallery -c Release -- [SCENE or MENU] [--pictures FOLDER] [--size 1280x720] [--low] [--only 3]
 // Shows one scene after another, or leaves a picture of each, which needs no display. A menu is named by its path: UI/Garage.
 // Of a scene with several pictures, only the third.
+// --check looks at each scene once, small, and fails if one is empty or has something to complain about.
+const float LongStep = 0.1f;
 string? Option(string name) => Array.IndexOf(args, name) is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : null;
 
 App.Start(args, App.FindResources(), Assembly.Load("Halcyra"), Assembly.Load("Brakka"), typeof(GalleryScene).Assembly);
@@ -16,14 +19,21 @@ GalleryScene[] scenes = isMenu ? [new OneMenu(wanted)]
 if (isMenu && !Assets.Find<SceneObject>(wanted).Exists()) return Fail($"There is no menu {wanted} in resources");
 if (scenes.Length == 0) return Fail($"There is no scene {wanted}. These are: {string.Join(", ", known.Select(type => type.Name))}");
 
-var size = (Option("--size") ?? "1280x720").Split('x').Select(int.Parse).ToArray();
-if (args.Contains("--low")) Quality.Current = Quality.Low;
-try { GameWindow.Open("Gallery", size[0], size[1], isSeen: Option("--pictures") is null); }
+bool isCheck = args.Contains("--check");
+var faults = new List<string>();
+var size = (Option("--size") ?? (isCheck ? "320x180" : "1280x720")).Split('x').Select(int.Parse).ToArray();
+if (isCheck || args.Contains("--low")) Quality.Current = Quality.Low;
+try { GameWindow.Open("Gallery", size[0], size[1], isSeen: Option("--pictures") is null && !isCheck); }
 catch (InvalidOperationException exception) { return Fail(exception.Message); }
 
 HalcyraCore.KickStart();
 foreach (var scene in scenes)
 {
+    if (isCheck)
+    {
+        Check(scene);
+        continue;
+    }
     Scenes.Load("Transition"); // An empty one, with nothing of the scene before.
     FrameLoop.Step(0.02);
     scene.Build();
@@ -31,7 +41,28 @@ foreach (var scene in scenes)
         if (Option("--only") is not { } only || only.Split(',').Contains($"{picture + 1}")) Run(scene, picture);
 }
 GameWindow.Close();
-return 0;
+return faults.Count > 0 ? Fail(string.Join('\n', faults)) : 0;
+
+void Check(GalleryScene scene)
+{
+    void Hear(LogEntry entry)
+    {
+        if (entry.Type != LogMessageType.Log) faults.Add($"{scene.Name}: {entry.Exception?.ToString() ?? entry.Message}");
+    }
+    Log.Written += Hear;
+    Scenes.Load("Transition");
+    FrameLoop.Step(0.02);
+    scene.Build();
+    scene.Turn(scene.Sample);
+    for (float time = 0; time < scene.Seconds; time += LongStep)
+    {
+        scene.Act(time);
+        FrameLoop.Step(LongStep);
+    }
+    var pixels = MemoryMarshal.Cast<byte, int>(GameWindow.ReadPicture());
+    if (!pixels.ContainsAnyExcept(pixels[0])) faults.Add($"{scene.Name}: The picture is empty.");
+    Log.Written -= Hear;
+}
 
 void Run(GalleryScene scene, int picture)
 {

@@ -35,7 +35,7 @@ public sealed class Camera : Component
     public event Action<Camera>? Drawing, Drawn;
 
     /// <summary>The first active one tagged "MainCamera".</summary>
-    public static Camera? Main => running.Find(static camera => camera.Object.Tag == "MainCamera");
+    public static Camera? Main => running.Find(static camera => camera.Object.Tag == "MainCamera" && !camera.Object.IsLeaving);
 
     /// <summary>All active ones, in the order in which they draw.</summary>
     public static IReadOnlyList<Camera> Running

@@ -82,16 +82,22 @@ public static unsafe class GameWindow
 
     /// <summary>Writes what was drawn, before it is presented, to a PNG file, and makes the folder that it lies in.</summary>
     /// <param name="width">Only so much of its middle; all of it unless told otherwise.</param>
-    public static void SavePicture(string path, int? width = null) => SavePicture(path, width ?? Screen.Width, Screen.Height);
-
-    static void SavePicture(string path, int width, int height)
+    public static void SavePicture(string path, int? width = null)
     {
-        var pixels = new byte[width * height * 4];
-        Gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
-        Gl.ReadPixels<byte>((Screen.Width - width) / 2, 0, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
-        FlipRows(pixels, width * 4);
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
-        Png.Write(path, width, height, pixels);
+        Png.Write(path, width ?? Screen.Width, Screen.Height, ReadPicture(width));
+    }
+
+    /// <summary>What was drawn, before it is presented: red, green, blue and alpha, from the upper left.</summary>
+    /// <inheritdoc cref="SavePicture"/>
+    public static byte[] ReadPicture(int? width = null)
+    {
+        var (wide, high) = (width ?? Screen.Width, Screen.Height);
+        var pixels = new byte[wide * high * 4];
+        Gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
+        Gl.ReadPixels<byte>((Screen.Width - wide) / 2, 0, (uint)wide, (uint)high, PixelFormat.Rgba, PixelType.UnsignedByte, pixels);
+        FlipRows(pixels, wide * 4);
+        return pixels;
     }
 
     public static void Close()

@@ -36,6 +36,9 @@ sealed class Match : GalleryScene
     public override int Pictures => moments.Length;
     public override float Seconds => 0.4f;
 
+    /// <summary>The countdown: everybody is there, and it comes soon.</summary>
+    public override int Sample => 6;
+
     public override void Build() { }
 
     public override void Turn(int picture)

@@ -14,7 +14,7 @@ static class Objects
     static void Tick()
     {
         var parent = SceneObject.Create("Many");
-        for (int i = 0; i < 10_000; i++) SceneObject.Create("One", parent.Transform).Add<Counter>();
+        for (int i = 0; i < 10_000; i++) SceneObject.Create("One", parent.Transform).Add<TickCounter>();
         Measure.Milliseconds("A frame of 10,000 components", 0.5, () => FrameLoop.Step(0.001));
         parent.Destroy();
         FrameLoop.Step(0.001);
@@ -26,7 +26,7 @@ static class Objects
         for (int i = 0; i < 30; i++)
         {
             var child = i == 0 ? template : new SceneObject("Part");
-            child.Add<Counter>();
+            child.Add<TickCounter>();
             child.Add<Data>();
             if (i > 0) child.Transform.SetParent(template.Transform);
         }
@@ -42,7 +42,7 @@ static class Objects
         var files = Directory.CreateDirectory(Path.Combine(folder.FullName, "Assets/Many"));
         for (int i = 0; i < 1000; i++)
             File.WriteAllText(Path.Combine(files.FullName, $"A{i}.xml"), i % 2 == 0
-                ? $"""<Object name="A{i}"> <Data A="{i}" B="1 2 3" Text="some text" /> {string.Concat(Enumerable.Repeat("<Object name=\"Part\"><Counter /></Object>\n", 8))} </Object>"""
+                ? $"""<Object name="A{i}"> <Data A="{i}" B="1 2 3" Text="some text" /> {string.Concat(Enumerable.Repeat("<Object name=\"Part\"><TickCounter /></Object>\n", 8))} </Object>"""
                 : $"""<Many.A{i - 1} name="A{i}" A="7" />""");
         long start = Stopwatch.GetTimestamp();
         Assets.Mount(folder.FullName);
@@ -52,7 +52,7 @@ static class Objects
     }
 }
 
-sealed class Counter : Component
+sealed class TickCounter : Component
 {
     int count;
     protected override void Tick() => count++;
@@ -63,5 +63,5 @@ sealed class Data : Component
     public int A;
     public System.Numerics.Vector3 B;
     public string Text = "";
-    public Counter? Other;
+    public TickCounter? Other;
 }

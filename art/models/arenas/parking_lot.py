@@ -46,7 +46,6 @@ for k in range(30):
         place('Fence', along, -HALF - 1, 180)
         for side in (-1, 1): place('Fence', side * (HALF + 1), along, side * -90)
 for x, y, turn in ((-19, 63, 0), (0, 63, 0), (19, 63, 0), (63, 0, -90), (-63, 0, 90), (0, -63, 180)): place('Grandstand', x, y, turn)
-for x, y, turn in ((-46, 62, 0), (46, 62, 0), (-46, -62, 180), (46, -62, 180)): place('LampPost', x, y, turn)
 for board, x, y, turn in (('Billboard', -37, 64, 0), ('BoardPaint', 37, 64, 0), ('BoardDents', 64, 32, -90), ('Billboard', 64, -32, -90), ('BoardSocial', -64, 32, 90),
                           ('BoardPaint', -64, -32, 90), ('BoardDents', -24, -64, 180), ('BoardSocial', 24, -64, 180)): place(board, x, y, turn)
 for k in range(-4, 5):

@@ -63,6 +63,7 @@ sealed class DrawList
         if (error is null && mesh.Bounds.Size.Y < Sheet) return;
         var look = material.OrNull() ?? Material.Plain;
         var color = paint ?? look.BaseColor;
+        if (look.IsOnlyColor) look = Material.Plain; // Containers of all colours are one batch.
         float distance = Vector3.Distance(place.Translation, eye), reach = mesh.Bounds.Size.Length() / 2;
         var detail = error is not { } allowed ? Detail.Shadow
             : mesh.CoarseError < (distance - reach - FineWithin) * allowed ? Detail.Coarse

@@ -28,6 +28,10 @@ public sealed class Material : DataAsset
 
     public Blend Blend;
 
+    /// <summary>It differs from the plain one in nothing but its colour, which each copy of a mesh brings along.</summary>
+    internal bool IsOnlyColor =>
+        Gloss == 1 && Metal == 0 && Glow == 0 && Waves == 0 && Blend == Blend.Opaque && !DiffuseMap.Texture.Exists() && !ReflectionMap.Texture.Exists();
+
     public bool Has(string name) => name is "_BaseColor" || IsNumber(name) || IsTexture(name);
 
     public Color GetColor(string name) => ColorOf(name);

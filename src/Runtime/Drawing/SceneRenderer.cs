@@ -60,7 +60,7 @@ sealed unsafe class SceneRenderer
         target.BeginDraw();
         ClearTarget(camera);
         DrawModels(camera, view, sunView, shadows);
-        if (quality.IsRich) ShadeNooks(camera, target, view);
+        if (quality.IsRich) ShadeNooks(camera, target, view, sunView, shadows is not null);
         DrawSeeThrough(view);
         if (camera.Clear == Clear.Sky) DrawSky(camera, view);
         if (effects.Gather(camera, space)) DrawEffects(camera, view);
@@ -146,7 +146,7 @@ sealed unsafe class SceneRenderer
     }
 
     /// <summary>Darkens the places where surfaces meet, so that things stand on the ground instead of floating above it.</summary>
-    void ShadeNooks(Camera camera, SceneTarget target, in Matrix4x4 view)
+    void ShadeNooks(Camera camera, SceneTarget target, in Matrix4x4 view, in Matrix4x4 sunView, bool hasShadows)
     {
         Matrix4x4.Invert(view, out var unproject);
         gl.Disable(EnableCap.DepthTest);
@@ -157,6 +157,10 @@ sealed unsafe class SceneRenderer
         nooks.Set("unproject", unproject);
         nooks.Set("eye", camera.Transform.Position);
         nooks.Set("heightAhead", camera.HeightAhead);
+        nooks.Set("sun", Light.Current.From);
+        nooks.Set("sunView", sunView);
+        nooks.Set("shadowMap", ShadowUnit);
+        nooks.Set("hasShadows", hasShadows ? 1 : 0);
         DrawFullScreen();
 
         target.EndNooks(NookUnit);

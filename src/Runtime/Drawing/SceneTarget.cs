@@ -49,14 +49,14 @@ sealed class SceneTarget : CardMemory
         Gl.Viewport(0, 0, (uint)width, (uint)height);
     }
 
-    /// <summary>Begins a smaller picture of the nooks in what was drawn so far, with its depth as a texture.</summary>
+    /// <summary>Begins a picture of the nooks in what was drawn so far, with its depth as a texture.</summary>
     public void BeginNooks(int unit)
     {
         if (depths is not { IsUsable: true }) depths = new(width, height, InternalFormat.DepthComponent24, isCompared: false);
         depths.Touch();
         depths.CopyFrom(frame, width, height, ClearBufferMask.DepthBufferBit);
         depths.Bind(unit);
-        DrawnTexture.Of(ref nooks, Math.Max(1, width / 2), Math.Max(1, height / 2), InternalFormat.RG16f).BeginDraw();
+        DrawnTexture.Of(ref nooks, width, height, InternalFormat.RG16f).BeginDraw();
     }
 
     /// <summary>Goes on with the scene, with the picture of its nooks as a texture.</summary>

@@ -20,7 +20,7 @@ void main() {
     else if (kind == 5) cover = smoothstep(1.0, 0.7, abs(shape.y));                    // Band
     else cover = smoothstep(1.0, 0.35, abs(shape.x)) * smoothstep(1.0, 0.45, abs(shape.y)); // Blob
     if (isRich && kind < 2) { // No hard edge where it touches something.
-        float behind = texture(nooks, gl_FragCoord.xy / vec2(textureSize(nooks, 0) * 2)).g;
+        float behind = texture(nooks, gl_FragCoord.xy / vec2(textureSize(nooks, 0))).g;
         cover *= clamp((behind - distance) * 2.5, 0.0, 1.0);
     }
     result = vec4(color.rgb * shade, color.a) * cover;

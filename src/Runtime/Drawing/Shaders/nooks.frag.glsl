@@ -1,6 +1,10 @@
 // How much light reaches the nooks where surfaces meet, and how far away they are.
 out vec4 result;
-uniform sampler2D depths;       // twice as large as this picture
+uniform sampler2D depths;
+uniform sampler2DShadow shadowMap;
+uniform mat4 sunView;
+uniform vec3 sun;
+uniform int hasShadows;
 uniform mat4 unproject;
 uniform vec3 eye;
 uniform float heightAhead;      // what the camera sees from bottom to top, one metre ahead
@@ -20,8 +24,16 @@ vec3 slope(ivec2 pixel, vec3 place, ivec2 side) {
     return dot(ahead, ahead) < dot(behind, behind) ? ahead : behind;
 }
 
+/* What the sun shines on has no shade of this kind: that is light of the sky which is missing. */
+float inSun(vec3 place, vec3 normal) {
+    float facing = clamp(dot(normal, sun) * 2.0, 0.0, 1.0);
+    if (hasShadows == 0 || facing == 0.0) return facing;
+    vec3 p = (sunView * vec4(place + normal * 0.05, 1)).xyz * 0.5 + 0.5;
+    return any(greaterThan(abs(p - 0.5), vec3(0.5))) ? facing : facing * texture(shadowMap, p - vec3(0, 0, 0.0002));
+}
+
 void main() {
-    ivec2 pixel = clamp(ivec2(gl_FragCoord.xy) * 2, ivec2(1), textureSize(depths, 0) - 2), cell = ivec2(gl_FragCoord.xy) & 3;
+    ivec2 pixel = clamp(ivec2(gl_FragCoord.xy), ivec2(1), textureSize(depths, 0) - 2), cell = ivec2(gl_FragCoord.xy) & 3;
     vec3 place = placeAt(pixel);
     float distance = length(place - eye), near = 1.0 - smoothstep(40.0, 90.0, distance);
     result = vec4(1, distance, 0, 0);
@@ -36,5 +48,5 @@ void main() {
         float square = dot(way, way);
         hidden += max(dot(way, normal) - 0.03 - 0.001 * distance, 0.0) / (square + 0.01) * max(1.0 - square / (reach * reach), 0.0);
     }
-    result.r = 1.0 - min(hidden / float(count) * 4.0, 1.0) * near;
+    result.r = 1.0 - min(hidden / float(count) * 4.0, 1.0) * near * (1.0 - 0.8 * inSun(place, normal));
 }

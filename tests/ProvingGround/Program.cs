@@ -26,9 +26,12 @@ using Runtime.Drawing;
 //
 // dotnet run --project tests/ProvingGround -c Release -- --matches 10 [--seed 1]
 // The first matches of a new player, and what each of them brings him.
+//
+// dotnet run --project tests/ProvingGround -c Release -- --evening 20
+// So many practice matches in a row, by Enter alone, and what the program holds after each: nothing may pile up.
 string? Option(string name) => Array.IndexOf(args, name) is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : null;
 
-bool isMatch = Option("--arena") is not null || Option("--matches") is not null;
+bool isMatch = Option("--arena") is not null || Option("--matches") is not null || Option("--evening") is not null;
 if (isMatch) Environment.SetEnvironmentVariable("BRAKKA_DATA", Directory.CreateTempSubdirectory("brakka-match").FullName);
 
 float? stats = Option("--stats") is { } level ? float.Parse(level, CultureInfo.InvariantCulture) : null;
@@ -39,6 +42,11 @@ HalcyraCore.KickStart();
 if (Option("--matches") is { } matchCount)
 {
     Career.Play(int.Parse(matchCount, CultureInfo.InvariantCulture), int.Parse(Option("--seed") ?? "1", CultureInfo.InvariantCulture));
+    return 0;
+}
+if (Option("--evening") is { } evening)
+{
+    Evening.Play(int.Parse(evening, CultureInfo.InvariantCulture));
     return 0;
 }
 if (isMatch) return PlayMatches(Option("--arena")!);

@@ -12,6 +12,9 @@ public static class FrameLoop
     static readonly TickList focusListeners = new(nameof(Component.OnFocusChanged), static c => c.OnFocusChanged(App.HasFocus));
     static readonly TickList pauseListeners = new(nameof(Component.OnPauseChanged), static c => c.OnPauseChanged(App.IsPaused));
     static readonly TickList quitListeners = new(nameof(Component.OnQuit), static c => c.OnQuit());
+
+    /// <summary>They may never run, and would keep all that ever was.</summary>
+    static readonly TickList[] rareLists = [focusListeners, pauseListeners, quitListeners];
     static readonly TickList[] lists = [physicsTicks, ticks, animations, lateTicks, focusListeners, pauseListeners, quitListeners];
 
     /// <summary>The first frame that ticks a component which is started or switched on now.</summary>
@@ -43,6 +46,7 @@ public static class FrameLoop
         Lifecycle.StartNew();
         lateTicks.Run(JoiningFrame);
         Lifecycle.DestroyLeaving();
+        foreach (var rare in rareLists) rare.Settle();
         Lifecycle.StartNew(); // What LateTick and OnRemoved made isn't drawn unstarted either.
         Ui.UiFrame.Finish();
         Drawing.Picture.Draw();

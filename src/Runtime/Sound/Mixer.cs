@@ -57,6 +57,7 @@ public static class Mixer
         playback.At = 0;
         if (playback.Source.Owns(playback)) return;
         playback.Source.OnceCount--;
+        playback.Source = null!; // A spare one keeps no scene in memory.
         spare.Push(playback);
     }
 

@@ -113,8 +113,7 @@ public sealed class RewardDisplay : ObjectDisplay<Reward, RewardPanel, RewardDis
         (staged, isStageFinished) = (panel, false);
         if (former.Exists()) OnPanelDeactivated.InvokeEach(former);
         if (!panel.Exists()) return former;
-        panel.Transform.SetParent(CenterStage.Transform, keepWorld: true);
-        panel.RectTransform.AnchorMin = panel.RectTransform.AnchorMax = new(0.5f);
+        panel.MoveInto(CenterStage.Transform, new(0.5f));
         AudioManager.PlayClip2D(CardSound);
         OnPanelActivated.InvokeEach(panel);
         panel.StartAnimation(default, StagedPanelScale, isOnStage: true, delay: 0);

@@ -35,6 +35,15 @@ public sealed class RewardPanel : ObjectDisplayPanel<Reward, RewardPanel, Reward
 
     RewardPanelAnimationSettings Settings => IsOnStage ? Display!.StagedPanelAnimationSettings : Display!.QueuedPanelAnimationSettings;
 
+    /// <summary>It is still seen where it was.</summary>
+    public void MoveInto(Transform place, Vector2 anchor)
+    {
+        Transform.SetParent(place, keepWorld: true);
+        var seen = Transform.LocalPosition;
+        RectTransform.AnchorMin = RectTransform.AnchorMax = anchor;
+        Transform.LocalPosition = seen;
+    }
+
     /// <summary>A new card is there at once.</summary>
     public void StartAnimation(Vector2 position, float scale, bool isOnStage, float delay)
     {

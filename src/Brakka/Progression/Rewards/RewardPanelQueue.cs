@@ -27,12 +27,7 @@ public sealed class RewardPanelQueue : Component
         panels.AddRange(added);
         UpdateWidth();
         foreach (var panel in panels.Skip(before))
-        {
-            panel.Transform.SetParent(Transform, keepWorld: true);
-            var seen = panel.Transform.LocalPosition;
-            panel.RectTransform.AnchorMin = panel.RectTransform.AnchorMax = new(ReverseOrder ? 1 : 0, 0.5f);
-            panel.Transform.LocalPosition = seen;
-        }
+            panel.MoveInto(Transform, new(ReverseOrder ? 1 : 0, 0.5f));
         UpdateLayout();
     }
 

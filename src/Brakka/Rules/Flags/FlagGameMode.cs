@@ -21,6 +21,8 @@ public abstract class FlagGameMode : BrakkaGameMode
 
     public static new FlagGameMode? Instance => GameMode.Instance as FlagGameMode;
 
+    static VictoryStage? Podium => BrakkaWorldSettings.Instance.OrNull()?.VictoryStage;
+
     public FlagGameState FlagGameState => (FlagGameState)GameState;
     public IReadOnlyList<Flag> Flags => flags;
 
@@ -30,6 +32,18 @@ public abstract class FlagGameMode : BrakkaGameMode
     public void TryPickUp(Flag flag, BrakkaCar car)
     {
         if (RoundManager.IsRoundInProgress && !flag.IsCarried && car.IsAlive) flag.PickUp(car);
+    }
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        if (Podium.OrNull() is { } podium) podium.OnWinnersShown += DropFlags;
+    }
+
+    protected override void OnRemoved()
+    {
+        base.OnRemoved();
+        if (Podium.OrNull() is { } podium) podium.OnWinnersShown -= DropFlags;
     }
 
     protected abstract void SpawnFlags();
@@ -49,7 +63,8 @@ public abstract class FlagGameMode : BrakkaGameMode
         return flag;
     }
 
-    public void DropFlags() => flags.ForEach(flag => flag.Drop());
+    /// <summary>Nobody takes one onto the podium.</summary>
+    void DropFlags() => flags.ForEach(flag => flag.Drop());
 
     protected virtual void OnFlagPickedUp(Flag flag, BrakkaCar carrier) { }
 

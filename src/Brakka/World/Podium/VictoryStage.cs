@@ -49,6 +49,7 @@ public sealed class VictoryStage : Component
         HasBeenActivated = CameraDolly.IsEnabled = false;
         Confetti.OrNull()?.Stop();
         scoreboardWindow.OrNull()?.Close();
+        scoreboardWindow = null;
         foreach (var platform in Platforms) platform.SetPlayer(null);
         LocalCamera.OrNull()?.TakeControl();
     }

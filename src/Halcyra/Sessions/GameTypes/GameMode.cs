@@ -125,6 +125,7 @@ public abstract partial class GameMode : Component, IDatabaseRecord
 
     protected override void OnRemoved()
     {
+        if (Instance == this) Instance = null;
         if (Server.Exists())
         {
             Server.OnStopping -= Stop;

@@ -99,6 +99,7 @@ sealed class ContactList
     void End(ContactPair pair)
     {
         pairs.Remove(pair.Key);
+        pair.Forget();
         unused.Push(pair);
     }
 }

@@ -35,6 +35,13 @@ sealed class ContactPair
     /// <summary>The same for both orders: the solver's own may change when a side gets another collider.</summary>
     public static (int, int) KeyOf(Component one, Component other) => (Math.Min(one.Id, other.Id), Math.Max(one.Id, other.Id));
 
+    /// <summary>Keeps nothing in memory while nobody needs it.</summary>
+    public void Forget()
+    {
+        (First, Second) = (null!, null!);
+        Points.Clear();
+    }
+
     public void Begin(Component first, Component second) => (First, Second, IsTold, Step) = (first, second, false, -1);
 
     public void Add(in ContactData contact, Collider first, Collider second, int step)

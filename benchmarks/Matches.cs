@@ -16,7 +16,7 @@ static class Matches
         for (int i = 0; i < 3; i++) Play(); // Loads the arena and the cars, and lets the compiler see everything.
         var (seconds, garbage, frames) = Play();
         Measure.Print("A deathmatch of ten bots", frames * Clock.PhysicsStep / seconds, "times real time", "at least 70");
-        Measure.Print("Garbage of one of its frames", (double)garbage / frames, "bytes", "0");
+        Measure.Print("Garbage of one of its frames, new cars and crashes in all", (double)garbage / frames, "bytes", "under 600");
     }
 
     static (double Seconds, long Garbage, int Frames) Play()

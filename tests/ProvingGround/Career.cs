@@ -1,4 +1,5 @@
 using System.Globalization;
+using Brakka.Bots;
 using Brakka.Garage;
 using Brakka.Progression;
 using Brakka.Rules;
@@ -9,7 +10,7 @@ using Halcyra.Sessions;
 
 namespace ProvingGround;
 
-/// <summary>The first matches of a new player through the modes of the rotation, with a bot at the wheel of his first car, and what they bring.</summary>
+/// <summary>The first matches of a new player through the modes of the rotation, with a test driver at the wheel of his first car, and what they bring.</summary>
 static class Career
 {
     const string Columns = "{0,5} {1,-16} {2,-15} {3,5} {4,6} {5,10} {6,6} {7,6} {8,6} {9,8} {10,6} {11,8}";
@@ -52,13 +53,22 @@ static class Career
             FrameLoop.Step(Clock.PhysicsStep);
         var (state, mode) = (BrakkaGameState.Instance!, BrakkaGameMode.Instance!);
         var controller = (BrakkaPlayerController)state.LocalPlayerState!.Controller!;
-        SceneObject.Instantiate(mode.AiPlayerTemplate!, controller.Transform).SetController(controller);
+        Seat(controller, mode);
         bool isOver = false;
         state.OnMatchOver += () => isOver = true;
         while (!isOver) FrameLoop.Step(Clock.PhysicsStep);
         var progression = state.StatsManager.LocalPlayerTracker!.Progression;
         state.DestroyRetainedSpawnedObjects();
         return progression;
+    }
+
+    /// <summary>He wrecks like a beginner. Flags, bends and edges are left to the driver of the mode, who knows what to do there.</summary>
+    static void Seat(BrakkaPlayerController controller, BrakkaGameMode mode)
+    {
+        AiPlayer driver = mode is DeathmatchGameMode and not SumoGameMode
+            ? SceneObject.Create("Beginner", controller.Transform).Add<Beginner>()
+            : SceneObject.Instantiate(mode.AiPlayerTemplate!, controller.Transform);
+        driver.SetController(controller);
     }
 
     static void Write(params object[] cells) => System.Console.WriteLine(string.Format(CultureInfo.InvariantCulture, Columns, cells));

@@ -13,7 +13,7 @@ public abstract partial class BrakkaAiPlayer
     const float EyesUp = 6, Depth = 5;
 
     /// <summary>Seconds that it backs off from the edge.</summary>
-    const float BackingTime = 1.2f;
+    const float BackingTime = 1.8f;
 
     /// <summary>Metres per second.</summary>
     const float Rest = 1;
@@ -45,9 +45,11 @@ public abstract partial class BrakkaAiPlayer
         BackFromEdge();
     }
 
+    /// <summary>So that it then faces its target.</summary>
     void BackFromEdge()
     {
         SetAcceleration(backingSign);
+        SetSteerAngle(backingSign * TrackingInfo.AngleToTarget);
         SetNitroEnabled(false);
     }
 

@@ -12,6 +12,11 @@ public abstract partial class BrakkaAiPlayer
     /// <summary>Degrees between two ways that it considers, and the farthest one from the wanted.</summary>
     const float WayStep = 18, FarthestWay = 108;
 
+    const float RoomToTurn = 6;
+
+    /// <summary>Metres that matter of a view, and how many a degree of turning is worth.</summary>
+    const float LongestView = 40, CostOfTurning = 0.1f;
+
     /// <summary>What points up further than this can be climbed.</summary>
     const float Climbable = 0.5f;
 
@@ -28,6 +33,19 @@ public abstract partial class BrakkaAiPlayer
         return null;
     }
 
+    /// <summary>The way with the longest view, in degrees from ahead; rather one that needs no turn. None in a corner.</summary>
+    public float? FindOpenWay()
+    {
+        (float Angle, float Worth) best = default;
+        for (float angle = -FarthestWay; angle <= FarthestWay; angle += 2 * WayStep)
+        {
+            float view = View(angle);
+            float worth = view - MathF.Abs(angle) * CostOfTurning;
+            if (view > ShortestLook && worth > best.Worth) best = (angle, worth);
+        }
+        return best.Worth > 0 ? best.Angle : null;
+    }
+
     /// <summary>For room to turn: on and on in one direction, until it can.</summary>
     public void KeepDistance(float accelerationSign) => StartDistancing(20, accelerationSign, fromTarget: true);
 
@@ -39,6 +57,14 @@ public abstract partial class BrakkaAiPlayer
 
     /// <summary>For so many metres, and with the wheel turned so that it then faces its target.</summary>
     public void BackOff(float metres, float accelerationSign) => StartDistancing(metres, accelerationSign, fromTarget: false);
+
+    /// <summary>Slows down, and turns round backwards.</summary>
+    public void LeaveCorner()
+    {
+        SetNitroEnabled(false);
+        if (Car!.SignedSpeedKmh > StuckSpeedThreshold) SetBrake(1);
+        else BackOff(RoomToTurn, -1);
+    }
 
     public void DriveAimlessly(float speedKmh)
     {
@@ -52,6 +78,13 @@ public abstract partial class BrakkaAiPlayer
         (state.DesiredDistance, state.AccelerationSign) = (metres, accelerationSign);
         (state.DistanceFromTarget, state.SteerAwayFromTarget) = (fromTarget, !fromTarget);
         StateManager.ChangeAction(BrakkaActions.Distance);
+    }
+
+    /// <summary>Metres to the next wall.</summary>
+    float View(float angle)
+    {
+        var way = Vector3.Transform(Vector3.UnitZ, Maths.Rotation(0, Car!.Transform.Angles.Y + angle, 0));
+        return PhysicsWorld.RayCast(GetRaycastOrigin(), way, out var hit, LongestView, WorldLayer) && hit.Normal.Y <= Climbable ? hit.Distance : LongestView;
     }
 
     /// <summary>For both sides of the car.</summary>

@@ -12,7 +12,7 @@ public abstract partial class BrakkaAiPlayer : AiPlayer
     const float StuckSpeedThreshold = 2, StuckTime = 0.8f, StuckMinMovement = 2;
 
     /// <summary>Seconds on one spot, whatever it tries, after which it asks for a new start.</summary>
-    const float Patience = 5;
+    const float Patience = 4.5f;
 
     double lastStuckTime, lastMovingTime;
     Vector3 lastNotStuckPosition, lastMovingPosition;

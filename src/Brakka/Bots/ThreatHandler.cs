@@ -1,6 +1,7 @@
 using System.Numerics;
 using Brakka.Rules;
 using Brakka.World;
+using Halcyra.Sessions;
 using Halcyra.World;
 
 namespace Brakka.Bots;
@@ -43,8 +44,9 @@ public sealed class ThreatHandler(BrakkaAiPlayer owner)
     public ThreatInfo? AddThreat(BrakkaPlayerState player)
     {
         if (player == owner.PlayerState) return null;
-        var threat = threats.Find(threat => threat.Target == player);
-        if (threat is null) threats.Add(threat = new(player));
+        if (Find(player) is { } known) return known;
+        var threat = new ThreatInfo(player);
+        threats.Add(threat);
         return threat;
     }
 
@@ -66,11 +68,18 @@ public sealed class ThreatHandler(BrakkaAiPlayer owner)
         lastAggroUpdateTime = Clock.Time;
         threats.RemoveAll(static threat => !threat.Target.Exists());
         foreach (var player in BrakkaGameState.Instance!.Players)
-            if (!threats.Exists(threat => threat.Target == player) && AddThreat((BrakkaPlayerState)player) is { } threat) threat.Threat = Chance.Int(1, 10);
+            if (Find(player) is null && AddThreat((BrakkaPlayerState)player) is { } threat) threat.Threat = Chance.Int(1, 10);
         foreach (var threat in threats) UpdateThreat(threat);
         threats.Sort(static (a, b) => b.Threat.CompareTo(a.Threat));
         if (threats.Count > 0 && threats[0].Threat > 0) Aggro = threats[0].Target;
         owner.SetTarget(Aggro.OrNull()?.Car.OrNull()?.Transform);
+    }
+
+    ThreatInfo? Find(PlayerState player)
+    {
+        foreach (var threat in threats)
+            if (threat.Target == player) return threat;
+        return null;
     }
 
     void UpdateThreat(ThreatInfo threat)

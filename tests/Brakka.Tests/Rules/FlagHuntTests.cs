@@ -27,11 +27,11 @@ public class FlagHuntTests : MatchTest
         Pass(0.1);
         Assert.Same(Me.Car, Flag.Carrier);
         Pass(3.5);
-        Assert.Equal(27, Me.Score);
+        Assert.Equal(3 * ((FlagHuntGameMode)Mode).ScorePerSecond, Me.Score);
         Assert.True(Vector3.Distance(Me.Car!.Transform.Position, Flag.Transform.Position) < 2);
         Me.Car.TakeDamage(new() { Damage = 7, Instigator = Bots[0].Car });
         Bots[1].Car!.TakeDamage(new() { Damage = 7, Instigator = Bots[0].Car });
-        Assert.Equal(14, Bots[0].Score);
+        Assert.Equal((int)MathF.Round(7 * ((FlagHuntGameMode)Mode).ScorePerDamage), Bots[0].Score);
     }
 
     [Fact]

@@ -15,9 +15,9 @@ public class SumoTests : MatchTest
     }
 
     [Theory]
-    [InlineData(4.5, 200, 1)]
-    [InlineData(5.5, 0, 0)]
-    public void A_shove_counts_without_a_dent_as_long_as_it_lasts_and_five_seconds_more(double secondsAgo, int score, int kills)
+    [InlineData(4.5, 1)]
+    [InlineData(5.5, 0)]
+    public void A_shove_counts_without_a_dent_as_long_as_it_lasts_and_five_seconds_more(double secondsAgo, int kills)
     {
         var (pushed, pusher) = (Me.Car!, Bots[0].Car!);
         float apart = pusher.Model!.Bounds.Max.Z - pushed.Model!.Bounds.Min.Z + 0.4f;
@@ -29,7 +29,7 @@ public class SumoTests : MatchTest
         Pass(secondsAgo - 1.3);
         pushed.Move(new(0, -6, 60), Quaternion.Identity);
         Pass(1.3);
-        Assert.Equal((1, score, kills), (Me.Deaths, Bots[0].Score, Bots[0].Kills));
+        Assert.Equal((1, kills * ((SumoGameMode)Mode).EdgeWreckScore, kills), (Me.Deaths, Bots[0].Score, Bots[0].Kills));
     }
 
     [Fact]

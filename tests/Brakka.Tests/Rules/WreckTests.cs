@@ -18,7 +18,7 @@ public class WreckTests : MatchTest
         Wreck(wreck, Bots[0].Car!);
         Pass(0.1);
         Assert.Equal((1, 1, 1), (Bots[0].Kills, Me.Deaths, announced));
-        Assert.Equal(100, Bots[0].Score);
+        Assert.Equal(((DeathmatchGameMode)Mode).WreckScore, Bots[0].Score);
         Assert.Same(wreck, Me.Car);
         Pass(5);
         Assert.NotSame(wreck, Me.Car);

@@ -1,6 +1,6 @@
 namespace Brakka.Bots;
 
-/// <summary>Drives on at some speed, and round whatever comes.</summary>
+/// <summary>Drives at some speed to where there is room, and round whatever comes.</summary>
 public sealed class DriveAimlesslyState : ActionState
 {
     /// <summary>Km/h that it doesn't care about.</summary>
@@ -14,6 +14,15 @@ public sealed class DriveAimlesslyState : ActionState
     {
         Owner.ObstacleAvoider.Update(1);
         Owner.SetNitroEnabled(false);
+        if (!Owner.ObstacleAvoider.IsAvoidingObstacle)
+        {
+            if (Owner.FindOpenWay() is not { } way)
+            {
+                Owner.LeaveCorner();
+                return;
+            }
+            Owner.SetSteerAngle(way);
+        }
         if (!Owner.ObstacleAvoider.ShouldBrake) Owner.MoveTowardsSpeed(DesiredSpeedKmh, Deadzone);
         Owner.BackOffWhenStuck();
     }

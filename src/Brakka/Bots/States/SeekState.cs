@@ -6,9 +6,6 @@ public class SeekState : ActionState
     /// <summary>Metres from which one can't turn towards something, km/h that are too much for a sharp turn, and up to which one backs into it.</summary>
     const float Near = 10, TurningSpeed = 50, ReverseSpeed = 5;
 
-    /// <summary>Metres that a car needs to turn.</summary>
-    const float Room = 6;
-
     public override void Update()
     {
         if (Owner.Target.Exists()) UpdateSeek();
@@ -20,7 +17,7 @@ public class SeekState : ActionState
         bool isReverse = tracking.AbsAngleToTarget > 90 && car.SignedSpeedKmh < ReverseSpeed && tracking.DistanceToTarget < Near;
         if ((isReverse ? tracking.ReverseAngleToTarget : Owner.FindFreeWay(tracking.AngleToTarget, tracking.DistanceToTarget)) is not { } angle)
         {
-            LeaveCorner();
+            Owner.LeaveCorner();
             return;
         }
         Owner.SetSteerAngle(angle);
@@ -28,14 +25,6 @@ public class SeekState : ActionState
         Owner.SetNitroEnabled(isAhead && !isReverse && angle == tracking.AngleToTarget);
         if (isAhead) Owner.SetAcceleration(isReverse ? -1 : 1);
         else Turn(isReverse, MathF.Abs(angle));
-    }
-
-    /// <summary>Slow down, and turn round backwards.</summary>
-    void LeaveCorner()
-    {
-        Owner.SetNitroEnabled(false);
-        if (Car.SignedSpeedKmh > ReverseSpeed) Owner.SetBrake(1);
-        else Owner.BackOff(Room, -1);
     }
 
     void Turn(bool isReverse, float angle)

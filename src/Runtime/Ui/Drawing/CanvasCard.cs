@@ -10,6 +10,9 @@ sealed unsafe class CanvasCard : CardMemory
 {
     const int Halvings = 4;
 
+    /// <summary>The texture unit of letters and icons. Not 0: there textures are made, in the middle of a frame that is the first to show them.</summary>
+    const int LetterUnit = 3;
+
     static CanvasCard? current;
 
     readonly ShaderProgram shader = ShaderProgram.Load("ui.vert.glsl", "ui.frag.glsl");
@@ -28,7 +31,7 @@ sealed unsafe class CanvasCard : CardMemory
         Gl.BufferData(BufferTargetARB.UniformBuffer, (nuint)(Painter.MostMasks * sizeof(ClipShape)), null, BufferUsageARB.DynamicDraw);
         shader.Use();
         shader.SetBlock("Masks", 0);
-        shader.Set("atlas", 0);
+        shader.Set("atlas", LetterUnit);
         shader.Set("picture", 1);
         shader.Set("glass", 2);
     }
@@ -50,9 +53,10 @@ sealed unsafe class CanvasCard : CardMemory
         shader.Set("screen", new Vector2(Screen.Width, Screen.Height));
         Gl.BindBufferBase(BufferTargetARB.UniformBuffer, 0, masks);
         if (clips.Length > 0) Gl.BufferSubData(BufferTargetARB.UniformBuffer, 0, clips);
-        Gl.ActiveTexture(TextureUnit.Texture0);
+        Gl.ActiveTexture(TextureUnit.Texture0 + LetterUnit);
         Gl.BindTexture(TextureTarget.Texture2D, letters);
         Upload();
+        Gl.ActiveTexture(TextureUnit.Texture0);
     }
 
     public void End() => Gl.Disable(EnableCap.Blend);
@@ -80,7 +84,6 @@ sealed unsafe class CanvasCard : CardMemory
         }
         Gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
         blurred[^1]!.Bind(2);
-        Gl.BindTexture(TextureTarget.Texture2D, letters); // A new half took its place.
     }
 
     protected override void Free()

@@ -22,6 +22,9 @@ sealed class WheelSet(RigidBody owner)
     /// <summary>Metres per second at which a wheel that is pressed in too far lifts its car: on top of another one it climbs, and doesn't fly.</summary>
     const float FastestLift = 2.5f;
 
+    /// <summary>How far the ground looks upwards where tyres still hold well, 50 degrees steep, and where not at all, 70.</summary>
+    const float GroundSlope = 0.64f, WallSlope = 0.34f;
+
     readonly List<(RigidBody Body, Vector3 Impulse, Vector3 Point)> pushes = new(12);
     Vector3 position, velocity, spin, gravity;
     int grounded;
@@ -96,6 +99,14 @@ sealed class WheelSet(RigidBody owner)
 
     float PlaceAlong(WheelCollider wheel) => Vector3.Dot(wheel.Transform.Position - position, owner.Transform.Forward);
 
+    /// <summary>Walls give tyres no hold, or cars would climb them and ride along on their side.</summary>
+    float Hold(Vector3 normal)
+    {
+        if (gravity == default) return 1;
+        float upwards = -Vector3.Dot(normal, gravity) / gravity.Length();
+        return Math.Clamp((upwards - WallSlope) / (GroundSlope - WallSlope), 0, 1);
+    }
+
     static void SpinFreely(WheelCollider wheel)
     {
         float free = Driven(wheel), stop = Step * wheel.BrakeTorque / wheel.Inertia;
@@ -120,7 +131,7 @@ sealed class WheelSet(RigidBody owner)
         var forward = Vector3.Normalize(Maths.ProjectOnPlane(ahead, contact.Normal));
         var sideways = Vector3.Cross(contact.Normal, forward);
         var point = contact.Point + wheel.ForceHeight * contact.Normal;
-        var tyre = new Tyre(wheel, Step * force, Vector3.Dot(slide, forward), Vector3.Dot(slide, sideways))
+        var tyre = new Tyre(wheel, Step * force * Hold(contact.Normal), Vector3.Dot(slide, forward), Vector3.Dot(slide, sideways))
         {
             ForwardMass = grounded * owner.InverseMassAt(point, forward),
             SidewaysMass = grounded * owner.InverseMassAt(point, sideways),

@@ -19,6 +19,8 @@ public class ScreenControlTests : ControlsTest
         {
             Server.Instance!.ChangeScene("ParkingLot1-Day");
             Pass(3);
+            MenuManager.DeactivateMenus(); // He waits for a car, which nobody gets here.
+            Pass(0.5);
             Said.Clear();
             Touch(Show("NitroButton").Add<UiInputButton>());
             Assert.Equal(["nitro"], Said);

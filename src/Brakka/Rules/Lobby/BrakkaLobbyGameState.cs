@@ -6,7 +6,7 @@ namespace Brakka.Rules;
 
 public sealed class BrakkaLobbyGameState : LobbyGameState
 {
-    protected override LobbyMenu? ActivateLobbyMenu() => MenuManager.ActivateMenu<BrakkaLobbyMenu>();
+    protected override LobbyMenu? ActivateLobbyMenu() => BrakkaGameState.ShowMenu<BrakkaLobbyMenu>();
 
     /// <summary>Strangers don't wait for machines that sleep.</summary>
     protected override void OnPauseChanged(bool isPaused)

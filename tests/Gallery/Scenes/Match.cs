@@ -1,4 +1,5 @@
 using Brakka.Rules;
+using Brakka.World;
 using Halcyra.Sessions;
 
 namespace Gallery.Scenes;
@@ -20,6 +21,7 @@ sealed class Match : GalleryScene
         ("Deathmatch", "ParkingLot1-Day", () => PassUntil(() => Round.IsCountdownInProgress && Round.CountdownEndTime - NetplayManager.Time < 1.7)),
         ("Deathmatch", "ParkingLot1-Day", () => BeWrecked(0.8)),
         ("Deathmatch", "ParkingLot1-Day", () => BeWrecked(3.6)),
+        ("TeamDeathmatch", "ParkingLot1-Day", WreckOthers),
         ("TeamDeathmatch", "ParkingLot1-Day", () => Pass(2)),
         ("TeamDeathmatch", "ParkingLot1-Day", () => Enter("scoreboard")),
         ("Deathmatch", "ParkingLot1-Day", () => Enter("click PauseButton")),
@@ -85,9 +87,21 @@ sealed class Match : GalleryScene
     static void BeWrecked(double secondsBefore)
     {
         Drive(12);
-        State.LocalCar!.TakeDamage(new() { Damage = State.LocalCar.Health, Instigator = ((BrakkaPlayerState)State.BotPlayers[0]).Car });
+        Wreck(State.LocalCar!, ((BrakkaPlayerState)State.BotPlayers[0]).Car!);
         Pass(secondsBefore);
     }
+
+    /// <summary>The last one falls to the player.</summary>
+    static void WreckOthers()
+    {
+        Drive(12);
+        var cars = State.BotPlayers.Select(bot => ((BrakkaPlayerState)bot).Car!).ToList();
+        for (int i = 0; i < 3; i++) Wreck(cars[i], cars[i + 1]);
+        Pass(0.4);
+        Wreck(cars.Last(car => car.IsAlive && car.Team != State.LocalCar!.Team), State.LocalCar!);
+    }
+
+    static void Wreck(BrakkaCar car, BrakkaCar by) => car.TakeDamage(new() { Damage = car.Health, Instigator = by });
 
     static void Enter(string command)
     {

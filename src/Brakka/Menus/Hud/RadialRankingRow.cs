@@ -21,16 +21,13 @@ public class RadialRankingRow : Component
     public RadialRankingDisplay Display { get; set; } = null!;
     public int Position { get; private set; }
 
-    public void SetPlayer(BrakkaPlayerState player)
-    {
-        (Player, name) = (player, TextTools.NameToRichText(player.Name));
-        PositionText.Color = player.Color;
-    }
+    public void SetPlayer(BrakkaPlayerState player) => (Player, name) = (player, TextTools.NameToRichText(player.Name));
 
     /// <summary>The first time it is there at once.</summary>
     public virtual void SetTargetLocalPosition(Vector3 position)
     {
         target = position;
+        PositionText.Color = Player.Color; // A new team may have changed it.
         if (hasSnapped) return;
         hasSnapped = true;
         Transform.LocalPosition = position;

@@ -26,6 +26,7 @@ public sealed class WreckHistoryDisplay : Component
         if (!Object.IsActiveInTree) return;
         while (entries.Count >= MaxEntries) Pop();
         var display = SceneObject.Instantiate(EntryTemplate, Root);
+        display.Object.IsActive = true;
         display.InstigatorNameText.Text = GetPlayerDisplayName(instigator);
         display.ReceiverNameText.Text = GetPlayerDisplayName(receiver);
         entries.Enqueue(new(display, Clock.Time));

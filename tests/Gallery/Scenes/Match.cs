@@ -1,10 +1,11 @@
 using Brakka.Rules;
 using Brakka.World;
 using Halcyra.Sessions;
+using Runtime.Devices;
 
 namespace Gallery.Scenes;
 
-/// <summary>What a player sees of a match: each mode, then the way from the wait for others to the podium. The computer drives for him.</summary>
+/// <summary>What a player sees of a match: each mode, then the way from the wait for others to the podium. He drives as he likes.</summary>
 sealed class Match : GalleryScene
 {
     /// <summary>Seconds of the game, after which something that never comes counts as broken.</summary>
@@ -79,9 +80,13 @@ sealed class Match : GalleryScene
     static void Drive(double seconds)
     {
         PassUntil(() => Round.HasGo && State.LocalCar.Exists());
-        var controller = (BrakkaPlayerController)State.LocalPlayer!.Controller!;
-        SceneObject.Instantiate(BrakkaGameMode.Instance!.AiPlayerTemplate!, controller.Transform).SetController(controller);
-        Pass(seconds);
+        Input.Keyboard.Press(Key.W);
+        for (double end = Clock.Time + seconds; Clock.Time < end; Pass(0.5))
+        {
+            if (Chance.Is(0.5f)) Input.Keyboard.Press(Key.D);
+            else Input.Keyboard.Release(Key.D);
+            if (State.LocalCar.OrNull()?.IsStuck == true) State.RequestSpawn();
+        }
     }
 
     static void BeWrecked(double secondsBefore)

@@ -14,7 +14,7 @@ public sealed class BrakkaMinimap : Minimap
     {
         base.UpdateIndicator(indicator);
         if (indicator.Player is BrakkaPlayerState player && player.Exists())
-            indicator.Image.Color = player.Car.OrNull()?.IsAlive != true ? PlayerSpriteDeathColor : player.IsLocalPlayer ? OwnColor : player.Color;
+            indicator.Image.Color = player.Car.OrNull()?.IsAlive != true ? PlayerSpriteDeathColor : player.IsLocalPlayer ? OwnColor : player.Color.OnDark();
     }
 
     protected override Indicator CreatePlayerIndicator(PlayerState player)

@@ -20,8 +20,8 @@ public class PlayerPlate : Component
     /// <summary>In the colour of the player.</summary>
     public Image[] PlayerColorImages = [];
 
-    /// <summary>A friend's mark and colour; everybody else is an opponent.</summary>
-    public SceneObject FriendMark = null!, OpponentMark = null!;
+    /// <summary>A friend's mark and colour; everybody else is an opponent. Whoever carries a flag is marked by that.</summary>
+    public SceneObject FriendMark = null!, OpponentMark = null!, FlagMark = null!;
     public Dye MarkColors = null!;
     public Color FriendColor = new(0, 1, 0), OpponentColor = new(1, 0, 0);
 
@@ -30,10 +30,13 @@ public class PlayerPlate : Component
 
     Pawn? pawn;
     float scale;
+    bool hasFlag;
 
     public event Action<PlayerPlate>? OnDestroyed;
 
     public BrakkaPlayerState? Player { get; private set; }
+
+    bool HasFlag => pawn.Exists() && (FlagHuntGameState.Instance.OrNull()?.Flag.OrNull()?.Carrier).OrNull() == pawn;
 
     /// <summary>Metres from the car, whichever way that is turned.</summary>
     public Vector3 Offset { get; private set; }
@@ -52,7 +55,11 @@ public class PlayerPlate : Component
     protected override void OnCreate() => scale = Transform.LocalScale.X;
 
     /// <summary>The camera has moved before.</summary>
-    protected override void LateTick() => UpdatePose();
+    protected override void LateTick()
+    {
+        UpdatePose();
+        if (hasFlag != HasFlag) UpdateUi();
+    }
 
     protected virtual void UpdatePose()
     {
@@ -87,9 +94,10 @@ public class PlayerPlate : Component
     {
         NameText.Text = TextTools.NameToRichText(Player!.Name);
         IconImage.Sprite = Player.IsBot ? BotIconSprite : PlayerIconSprite;
-        foreach (var image in PlayerColorImages) image.Color = Player.Color;
+        foreach (var image in PlayerColorImages) image.Color = Player.Color.OnDark();
         bool isFriend = BrakkaGameState.Instance.OrNull() is { UsesTeams: true } match && Player.Team.Exists() && Player.Team == match.LocalPlayer.OrNull()?.Team;
-        (FriendMark.IsActive, OpponentMark.IsActive) = (isFriend, !isFriend);
+        hasFlag = HasFlag;
+        (FriendMark.IsActive, OpponentMark.IsActive, FlagMark.IsActive) = (isFriend && !hasFlag, !isFriend && !hasFlag, hasFlag);
         MarkColors.Hue = isFriend ? FriendColor : OpponentColor;
     }
 

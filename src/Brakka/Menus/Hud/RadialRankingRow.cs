@@ -27,7 +27,7 @@ public class RadialRankingRow : Component
     public virtual void SetTargetLocalPosition(Vector3 position)
     {
         target = position;
-        PositionText.Color = Player.Color; // A new team may have changed it.
+        PositionText.Color = Player.Color.OnDark(); // A new team may have changed it.
         if (hasSnapped) return;
         hasSnapped = true;
         Transform.LocalPosition = position;

@@ -17,7 +17,7 @@ public sealed class DeathCamMenu : Menu
     {
         Player = player;
         NameText.Text = TextTools.NameToRichText(player.Name);
-        IconImage.Color = player.Color;
+        IconImage.Color = player.Color.OnDark();
         int position = BrakkaGameState.Instance.OrNull()?.GetRankingPosition(player) ?? -1;
         PositionText.Object.IsActive = position > 0;
         PositionText.Text = $"{position}/{BrakkaGameState.Instance.OrNull()?.Players.Count}";

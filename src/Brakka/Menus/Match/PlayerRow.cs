@@ -43,7 +43,7 @@ public sealed class PlayerRow : Component
         KillsText.Text = NumberText.Of(player.Kills);
         DeathsText.Text = NumberText.Of(player.Deaths);
         PingText.Text = NumberText.Of(player.Ping);
-        if (player.IsBot) PlayerIconImage.Color = player.Color;
+        if (player.IsBot) PlayerIconImage.Color = player.Color.OnDark();
         else LevelText.Text = NumberText.Of(player.Level);
     }
 }

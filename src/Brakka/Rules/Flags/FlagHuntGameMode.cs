@@ -1,4 +1,6 @@
+using Brakka.Menus;
 using Brakka.World;
+using Halcyra.Menus;
 using Halcyra.Sessions;
 using Halcyra.World;
 
@@ -65,6 +67,12 @@ public sealed class FlagHuntGameState : FlagGameState
     public Flag? Flag { get; private set; }
 
     public override string Objective => "Hold the flag to win!";
+
+    protected override void LoadHudParts()
+    {
+        base.LoadHudParts();
+        HudManager.Instance.OrNull()?.ActivateHudPart<FlagHuntHudPart>();
+    }
 
     public override void AddFlag(Flag flag)
     {

@@ -1,4 +1,6 @@
 using Brakka.Bots;
+using Brakka.Menus;
+using Halcyra.Menus;
 using Halcyra.Sessions;
 using Halcyra.World;
 
@@ -33,6 +35,12 @@ public sealed class RaceGameState : BrakkaGameState
             return;
         }
         (Checkpoints, Path) = (settings.GetCheckpoints(), settings.Path);
+    }
+
+    protected override void LoadHudParts()
+    {
+        base.LoadHudParts();
+        HudManager.Instance.OrNull()?.ActivateHudPart<RaceHudPart>();
     }
 
     protected override void OnPlayerStateAdded(PlayerState player)

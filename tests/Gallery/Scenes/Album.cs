@@ -26,7 +26,10 @@ sealed class Album : GalleryScene
     readonly bool writes = Environment.GetCommandLineArgs() is var words && words.Contains("Album") && words.Contains("960x540");
     int shown = -1;
 
-    static int Count => arenas.Length * 2 + cars.Length + Modes.All.Length;
+    /// <summary>The last one: where players meet.</summary>
+    static int Yard => FirstMode + Modes.All.Length;
+
+    static int Count => Yard + 1;
 
     public override float Seconds => writes ? Count * Exposure + 0.1f : 0.1f;
 
@@ -41,7 +44,8 @@ sealed class Album : GalleryScene
         foreach (var root in Runtime.Scenes.Active.Roots.ToList()) root.Destroy();
         if (shown < arenas.Length * 2) ShowArena(arenas[shown / 2], isMap: shown % 2 == 1);
         else if (shown < FirstMode) ShowCar(cars[shown - arenas.Length * 2]);
-        else if (shown < Count) Modes.All[shown - FirstMode].Show();
+        else if (shown < Yard) Modes.All[shown - FirstMode].Show();
+        else if (shown == Yard) ShowCar("Plank");
     }
 
     static int FirstMode => arenas.Length * 2 + cars.Length;
@@ -49,7 +53,7 @@ sealed class Album : GalleryScene
     /// <summary>Maps and cars are square.</summary>
     static bool IsWide(int number) => number >= FirstMode || number < arenas.Length * 2 && number % 2 == 0;
 
-    static string NameOf(int number) => number >= FirstMode ? Modes.All[number - FirstMode].Mode
+    static string NameOf(int number) => number == Yard ? "Yard" : number >= FirstMode ? Modes.All[number - FirstMode].Mode
         : number >= arenas.Length * 2 ? cars[number - arenas.Length * 2] : arenas[number / 2].Level + (number % 2 == 1 ? "-Map" : "");
 
     static void ShowArena((string Level, float Metres, Vector3 Eye, Vector3 At) arena, bool isMap)
@@ -62,6 +66,7 @@ sealed class Album : GalleryScene
         SceneObject.Create("Air").Add<Sky>().Haze = 0;
         var camera = Camera(new(0, height, 0), default, 2 * MathF.Atan(arena.Metres / 2 / height) * 180 / MathF.PI);
         camera.Transform.Angles = new(90, 0, 0);
+        camera.Object.Tag = ""; // As the main one it would get the range of the game.
         (camera.Near, camera.Far) = (height / 2, height * 1.2f);
         camera.Layers = LayerMask.Parse("-Props");
     }

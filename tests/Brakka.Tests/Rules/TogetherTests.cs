@@ -33,7 +33,7 @@ public sealed class TogetherTests : RuntimeTest, IDisposable
         Join(guest, port);
         WaitUntil(host, "running");
         host.Say("kill");
-        if (mode == "FlagHunt") WaitUntilSame(peer => peer.Ask("seen").Split("; flag ")[1], host, guest);
+        if (mode == "FlagHunt") WaitUntilSame(peer => peer.Ask("seen").Split("; flag ") is [_, var carrier] ? carrier : "", host, guest);
         if (mode.EndsWith("Deathmatch")) AssertSameTimer(host, guest);
         Join(late, port);
         string cars = WaitUntilSame(peer => peer.Ask("cars"), host, guest, late);

@@ -123,6 +123,20 @@ public class ShopTests : StorageTest
         Assert.Single(Shop.GetReceipts());
     }
 
+    /// <summary>Saved in the very moment in which they came, and then there was no time to save anything else.</summary>
+    [Fact]
+    public void Goods_that_have_come_are_not_saved_as_a_purchase_any_more()
+    {
+        ShopManager.Instance.OnPaywallCompleted += (_, _) => Profile.Save();
+        Shop.Purchase(Shop.GetProduct("SPOILER")!, CurrencyType.Soft, out _);
+        Pass(31);
+        Assert.Single(seen, "SPOILER arrived");
+        Restart(crash: true);
+        Pass(31);
+        Assert.Single(seen, "SPOILER arrived");
+        Assert.Empty(Profile.Economy.ReceiptDatabase.Receipts);
+    }
+
     [Fact]
     public void A_damaged_file_doubles_no_purchase()
     {

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Brakka.Rules;
 using Halcyra.World;
 using Runtime.Physics;
 
@@ -25,12 +26,13 @@ public class LevelTests : RuntimeTest
     {
         Assert.InRange(points.Count, 8, 12);
         var near = new Collider[8];
+        float room = Level.GetInChildren<RaceWorldSettings>().Exists() ? 6 : 12; // Racers start in rows.
         foreach (var point in points)
         {
             string place = $"{level}, spawn point at {point.Position}";
             Assert.True(PhysicsWorld.OverlapSphere(point.Position + new Vector3(0, 2.6f, 0), 2.5f, near) == 0, $"{place}: something stands there");
             Assert.False(PhysicsWorld.RayCast(point.Position + Vector3.UnitY, point.Forward, out _, 12), $"{place}: it faces a wall");
-            Assert.True(points.All(other => other == point || Vector3.Distance(other.Position, point.Position) >= 6), $"{place}: too near to another");
+            Assert.True(points.All(other => other == point || Vector3.Distance(other.Position, point.Position) >= room), $"{place}: too near to another");
         }
     }
 

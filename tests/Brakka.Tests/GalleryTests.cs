@@ -11,9 +11,12 @@ public class GalleryTests : RuntimeTest
         var start = new ProcessStartInfo("dotnet", [program, "--check"]) { RedirectStandardOutput = true, RedirectStandardError = true };
         start.Environment["BRAKKA_DATA"] = NewFolder().FullName;
         using var gallery = Process.Start(start)!;
+        var faults = new List<string?>();
+        gallery.ErrorDataReceived += (_, line) => faults.Add(line.Data);
+        gallery.BeginErrorReadLine();
         gallery.BeginOutputReadLine(); // So that it never waits for a reader.
-        string faults = gallery.StandardError.ReadToEnd();
+        if (!gallery.WaitForExit(TimeSpan.FromMinutes(3))) gallery.Kill();
         gallery.WaitForExit();
-        Assert.True(gallery.ExitCode == 0, faults);
+        Assert.True(gallery.ExitCode == 0, string.Join('\n', faults));
     }
 }

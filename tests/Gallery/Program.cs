@@ -1,6 +1,8 @@
 using System.Reflection;
 using System.Runtime.InteropServices;
 using Gallery;
+using Halcyra.Sessions;
+using Halcyra.World;
 
 // dotnet run --project tests/Gallery -c Release -- [SCENE or MENU] [--pictures FOLDER] [--size 1280x720] [--low] [--only 3]
 // Shows one scene after another, or leaves a picture of each, which needs no display. A menu is named by its path: UI/Garage.
@@ -34,14 +36,22 @@ foreach (var scene in scenes)
         Check(scene);
         continue;
     }
-    Scenes.Load("Transition"); // An empty one, with nothing of the scene before.
-    FrameLoop.Step(0.02);
-    scene.Build();
+    Enter(scene);
     for (int picture = 0; picture < scene.Pictures; picture++)
         if (Option("--only") is not { } only || only.Split(',').Contains($"{picture + 1}")) Run(scene, picture);
 }
 GameWindow.Close();
 return faults.Count > 0 ? Fail(string.Join('\n', faults)) : 0;
+
+void Enter(GalleryScene scene)
+{
+    NetplayManager.DisconnectImmediate();
+    SceneManager.Instance.StopAllRoutines(); // Or the game that has ended would lead to the main menu.
+    var load = Scenes.Load("Transition"); // An empty one, with nothing of the scene before.
+    do FrameLoop.Step(0.02);
+    while (!load.IsDone);
+    scene.Build();
+}
 
 void Check(GalleryScene scene)
 {
@@ -50,15 +60,17 @@ void Check(GalleryScene scene)
         if (entry.Type != LogMessageType.Log) faults.Add($"{scene.Name}: {entry.Exception?.ToString() ?? entry.Message}");
     }
     Log.Written += Hear;
-    Scenes.Load("Transition");
-    FrameLoop.Step(0.02);
-    scene.Build();
-    scene.Turn(scene.Sample);
-    for (float time = 0; time < scene.Seconds; time += LongStep)
+    try
     {
-        scene.Act(time);
-        FrameLoop.Step(LongStep);
+        Enter(scene);
+        scene.Turn(scene.Sample);
+        for (float time = 0; time < scene.Seconds; time += LongStep)
+        {
+            scene.Act(time);
+            FrameLoop.Step(LongStep);
+        }
     }
+    catch (Exception exception) { Log.Exception(exception); }
     var pixels = MemoryMarshal.Cast<byte, int>(GameWindow.ReadPicture());
     if (!pixels.ContainsAnyExcept(pixels[0])) faults.Add($"{scene.Name}: The picture is empty.");
     Log.Written -= Hear;

@@ -56,7 +56,10 @@ public static class Matches
         return Ask(ReadMatch, mayStartService: true);
     }
 
-    /// <summary>One page of the matches whose name has the filter in it. Private ones are found by their exact name only.</summary>
+    /// <summary>
+    /// One page of the matches whose name has the filter in it. Private ones are found by their exact name only. Where nobody
+    /// nearby runs a service, nobody has opened a match.
+    /// </summary>
     public static Task<Answer<List<MatchListing>>> List(int page, int pageSize, string nameFilter, bool withPrivate, int domain)
     {
         Begin(ServiceMessage.List, domain);
@@ -64,7 +67,8 @@ public static class Matches
         writer.Write((ushort)pageSize);
         writer.Write(nameFilter);
         writer.Write(withPrivate);
-        return Ask(ReadList);
+        return Ask(ReadList).ContinueWith(static asked => asked.Result is { IsSuccess: false, Text: ServiceLink.NoneNearby } ? new(true, "", []) : asked.Result,
+            TaskContinuationOptions.ExecuteSynchronously);
     }
 
     public static Task<Answer<MatchInfo>> Join(ulong matchId, string password, int domain)

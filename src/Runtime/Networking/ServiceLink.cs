@@ -5,6 +5,8 @@ namespace Runtime.Networking;
 /// <summary>Finds the match service and keeps a connection to it.</summary>
 sealed class ServiceLink
 {
+    public const string NoneNearby = "No match service was found.";
+
     const double SearchSeconds = 0.6;
 
     readonly UdpTransport transport;
@@ -44,7 +46,7 @@ sealed class ServiceLink
         }
         if (isConnecting || target is not null || Problem is not null || Clock.RealTime < startedAt + SearchSeconds) return;
         if (mayStartService && Matches.StartService is { } start && start(Matches.SearchPort)) Connect(new(IPAddress.Loopback, Matches.SearchPort));
-        else Problem = "No match service was found.";
+        else Problem = NoneNearby;
     }
 
     public void Flush() => transport.Flush();

@@ -83,7 +83,7 @@ public sealed class MatchServiceTests : RuntimeTest, IDisposable
     {
         (Matches.Address, Matches.SearchesLan, Matches.SearchPort) = ("", false, FreePort());
         Matches.StartService = MatchService.StartWithinGame;
-        Assert.Equal("No match service was found.", Refusal(Matches.List(0, 10, "", false, 1)));
+        Assert.Empty(List(""));
         MatchInfo host = Create("At home", password: "");
         Assert.Equal(("127.0.0.1", false), (host.Address, host.IsRelay));
         Assert.Equal([host.MatchId], List("home"));

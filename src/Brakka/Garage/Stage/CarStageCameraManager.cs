@@ -1,5 +1,6 @@
 using Halcyra.Devices;
 using Halcyra.World;
+using Runtime.Devices;
 using Runtime.Drawing;
 
 namespace Brakka.Garage;
@@ -15,8 +16,12 @@ public class CarStageCameraManager : Component
     public bool ApplyDefaultController;
     public CarStageCameraController? DefaultCameraController;
 
+    /// <summary>So much of what a wide screen shows from side to side must be seen on every other: the car.</summary>
+    const float NarrowestView = 0.62f;
+
     /// <summary>Players choose how wide a screen of 16 to 9 shows the world; cameras go by the height.</summary>
-    static float FieldOfView => 2 * MathF.Atan(MathF.Tan(GraphicsManager.Fov / 2 * Maths.ToRadians) * 9 / 16) / Maths.ToRadians;
+    static float FieldOfView =>
+        2 * MathF.Atan(MathF.Tan(GraphicsManager.Fov / 2 * Maths.ToRadians) * MathF.Max(9f / 16, NarrowestView * Screen.Height / Screen.Width)) / Maths.ToRadians;
 
     CameraInterface? mainCamera;
     CameraPose transitionStart;

@@ -18,11 +18,12 @@ sealed class Match : GalleryScene
         ("FlagHunt", "Quarry1-Day", () => Drive(25)),
         ("Sumo", "Sumo1-Day", () => Drive(20)),
         ("Race", "Race1-Day", () => Drive(25)),
-        ("Deathmatch", "ParkingLot1-Day", () => Pass(0.5)),
+        ("Deathmatch", "ParkingLot1-Day", WaitAlone),
         ("Deathmatch", "ParkingLot1-Day", () => PassUntil(() => Round.IsCountdownInProgress && Round.CountdownEndTime - NetplayManager.Time < 1.7)),
         ("Deathmatch", "ParkingLot1-Day", () => BeWrecked(0.8)),
         ("Deathmatch", "ParkingLot1-Day", () => BeWrecked(3.6)),
         ("TeamDeathmatch", "ParkingLot1-Day", WreckOthers),
+        ("Deathmatch", "ScrapYard1-Day", TouchScreen),
         ("TeamDeathmatch", "ParkingLot1-Day", () => Pass(2)),
         ("TeamDeathmatch", "ParkingLot1-Day", () => Enter("scoreboard")),
         ("Deathmatch", "ParkingLot1-Day", () => Enter("click PauseButton")),
@@ -107,6 +108,22 @@ sealed class Match : GalleryScene
     }
 
     static void Wreck(BrakkaCar car, BrakkaCar by) => car.TakeDamage(new() { Damage = car.Health, Instigator = by });
+
+    static void WaitAlone()
+    {
+        GameMode.BotQuota = 1;
+        PassUntil(() => State.BotPlayers.Count == 1 && State.LocalPlayerState.Exists());
+        State.RoundManager.AddRoundStartSafeguard(() => false);
+        Pass(1);
+    }
+
+    static void TouchScreen()
+    {
+        Input.Touches.Press(0, new(400, 400));
+        Pass(0.1);
+        Input.Touches.Release(0);
+        Drive(3);
+    }
 
     static void Enter(string command)
     {

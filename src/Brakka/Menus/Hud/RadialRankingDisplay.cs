@@ -73,6 +73,7 @@ public class RadialRankingDisplay : Component
         state.OnRankingOrderChanged += OnRankingOrderChanged;
         state.OnScoreChanged += OnScoreChanged;
         foreach (var player in state.Players) AddRow(player);
+        OnRankingOrderChanged(); // The order of those who are there already may never change.
     }
 
     protected override void Tick()

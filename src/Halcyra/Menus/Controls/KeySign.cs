@@ -4,7 +4,10 @@ using Runtime.Ui;
 
 namespace Halcyra.Menus;
 
-/// <summary>Shows which key does something, or which button of a gamepad: for the device that the player has in his hands.</summary>
+/// <summary>
+/// Shows which key does something, or which button of a gamepad: for the device that the player has in his hands. For
+/// fingers it isn't seen.
+/// </summary>
 [FindsParts]
 public sealed class KeySign : Component
 {
@@ -16,16 +19,21 @@ public sealed class KeySign : Component
 
     public Label KeyText = null!;
 
-    static bool usesPad;
-    bool? shownForPad;
+    enum Device { Keyboard, Gamepad, Finger }
+
+    static Device deviceInHand;
+    Device? shownFor;
 
     protected override void Tick()
     {
-        if (InputManager.Instance.GamepadInputProcessor.Devices.Exists(device => ((Gamepad)device).IsTouched)) usesPad = true;
-        else if (Input.Keyboard.Strokes.Count > 0 || Input.Mouse.Movement != default) usesPad = false;
-        if (shownForPad == usesPad) return;
-        shownForPad = usesPad;
-        KeyText.Text = usesPad ? Choose(PadButton, FindPadButton()) : Choose(Key, FindKey()).Replace("Alpha", "").Replace("Arrow", "");
+        if (Input.Touches.Fingers.Count > 0) deviceInHand = Device.Finger;
+        else if (InputManager.Instance.GamepadInputProcessor.Devices.Exists(device => ((Gamepad)device).IsTouched)) deviceInHand = Device.Gamepad;
+        else if (Input.Keyboard.Strokes.Count > 0 || Input.Mouse.Movement != default) deviceInHand = Device.Keyboard;
+        if (shownFor == deviceInHand) return;
+        shownFor = deviceInHand;
+        Object.GetOrAdd<CanvasGroup>().Alpha = deviceInHand == Device.Finger ? 0 : 1;
+        if (deviceInHand == Device.Gamepad) KeyText.Text = Choose(PadButton, FindPadButton()).Replace("Center1", "Select").Replace("Center3", "Start");
+        else KeyText.Text = Choose(Key, FindKey()).Replace("Alpha", "").Replace("Arrow", "");
     }
 
     static string Choose(string fix, string found) => fix != "" ? fix : found;

@@ -1,0 +1,155 @@
+using Brakka.Menus;
+using Brakka.Rules;
+using Halcyra.Menus;
+using Halcyra.Sessions;
+using Runtime.Devices;
+using Runtime.Ui;
+
+namespace Tests.Menus;
+
+/// <summary>What is seen while a match runs, and what the keys do there.</summary>
+public class MatchDisplayTests : MatchTest
+{
+    [Fact]
+    public void Each_other_car_has_a_plate_that_tells_friend_from_foe()
+    {
+        Start("TeamDeathmatch", 3);
+        State.ChangeTeam(State.Teams[0]);
+        PassUntilGo();
+        Pass(0.5);
+        StopDrivers();
+        Assert.Null(PlateOf(Me));
+        foreach (var bot in Bots)
+        {
+            Assert.Equal(bot.Team == Me.Team, PlateOf(bot)!.FriendMark.IsActive);
+            Assert.Equal(bot.Car!.Transform, PlateOf(bot)!.Transform.Parent);
+        }
+        var plate = PlateOf(Bots[0])!;
+        Wreck(Bots[0].Car!, null);
+        Assert.False(plate.Object.IsActive);
+        Pass(State.RespawnTime + 1);
+        Assert.True(PlateOf(Bots[0])!.Object.IsActive);
+        Assert.Equal(Bots[0].Car!.Transform, PlateOf(Bots[0])!.Transform.Parent);
+        Assert.Equal(3, All<PlayerPlate>().Count);
+    }
+
+    /// <summary>The car is shown only after the countdown has begun, which closes what was open before.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void One_Escape_in_the_countdown_pauses_and_the_next_goes_on(bool isSomebodyElseThere)
+    {
+        Start("Deathmatch", 2);
+        if (isSomebodyElseThere) Server.Instance!.AddPlayerInfo(Server.Instance.ClientInfos[0], new(1, Server.Instance.PlayerInfos[0].Id, "Ann"));
+        for (int i = 0; i < 500 && !HudManager.Instance.HudTransform.Object.IsActive; i++) Pass(Clock.PhysicsStep);
+        Assert.True(Round.IsCountdownInProgress);
+        Press(Key.Escape);
+        Pass(6);
+        Assert.IsType<PauseMenu>(MenuManager.TopMenu);
+        Assert.Equal(isSomebodyElseThere ? 1 : 0, Clock.TimeScale);
+        Press(Key.Escape);
+        Pass(0.5);
+        Assert.Null(MenuManager.TopMenu);
+        Assert.Equal(1, Clock.TimeScale);
+        Assert.True(HudManager.Instance.HudTransform.Object.IsActive);
+    }
+
+    [Fact]
+    public void The_scoreboard_comes_and_goes_with_its_key_but_leaves_a_break_alone()
+    {
+        Start("Deathmatch", 2);
+        PassUntilGo();
+        for (int turn = 0; turn < 2; turn++)
+        {
+            Press(Key.Tab);
+            Assert.IsType<ScoreboardMenu>(MenuManager.TopMenu);
+            Press(Key.Tab);
+            Assert.Null(MenuManager.TopMenu);
+        }
+        Press(Key.Escape);
+        Press(Key.Tab);
+        Assert.IsType<PauseMenu>(MenuManager.TopMenu);
+    }
+
+    /// <summary>What comes within a second is one number, which is then counted in.</summary>
+    [Fact]
+    public void Gains_gather_beside_the_score()
+    {
+        Start("Deathmatch", 2);
+        PassUntilGo();
+        StopDrivers();
+        Pass(0.5);
+        Me.Score += 50;
+        Pass(0.5);
+        Me.Score += 50;
+        Pass(0.1);
+        var display = All<ScoreDisplay>().Single();
+        Assert.Equal(["+100"], All<Label>().Where(label => label.IsRunning && label.Transform.Parent == display.ScoreAdditionRoot).Select(label => label.Text));
+        Assert.Equal("0", display.ScoreText.Text);
+        Pass(2);
+        Assert.Equal("100", display.ScoreText.Text);
+    }
+
+    [Fact]
+    public void Who_plays_alone_is_first()
+    {
+        Start("Deathmatch", 0, password: "alone");
+        State.MaxPlayers = 1;
+        PassUntilGo();
+        Me.Score = 10;
+        Pass(1);
+        var row = All<RadialRankingRow>().Single(row => row.IsRunning);
+        Assert.Equal("#1", row.PositionText.Text);
+        Assert.True(row.Transform.LocalPosition.Length() is > 1 and < 1000);
+    }
+
+    [Fact]
+    public void Small_buttons_fan_out_and_fold_after_a_press()
+    {
+        HalcyraCore.KickStart();
+        var group = SceneObject.Create("Group", UiManager.Instance.UiRoot.HudRoot.Transform);
+        group.Add<Rect>();
+        group.IsActive = false;
+        var buttons = Enumerable.Range(0, 3).Select(i => SceneObject.Instantiate(Assets.Find<Button>("UI/IconButton")!, group.Transform)).ToList();
+        var menu = group.Add<ExpandableMenu>();
+        group.IsActive = true;
+        Assert.False(buttons[0].IsEnabled);
+        menu.Toggle();
+        Pass(2);
+        Assert.Equal(500, group.Transform.LocalPosition.X, 0.01f);
+        Assert.Equal([0, -125, -250], buttons.Select(button => button.Transform.LocalPosition.Y));
+        buttons[1].Press();
+        Pass(2);
+        Assert.Equal((0, 0), (menu.SlideT, menu.ExpandT));
+        Assert.False(buttons[1].IsEnabled);
+    }
+
+    /// <summary>Up on the wheel is north.</summary>
+    [Theory]
+    [InlineData(0, 1, 0, 1)]
+    [InlineData(90, 1, 0, 0)]
+    [InlineData(90, 0, 1, -1)]
+    [InlineData(350, 0, 1, 0.25f)]
+    public void The_steering_wheel_turns_the_car_to_where_the_finger_points(float heading, float x, float y, float steer)
+    {
+        float turn = SteerControl.CalculateAngle(new(MathF.Sin(float.DegreesToRadians(heading)), MathF.Cos(float.DegreesToRadians(heading))), new(x, y));
+        Assert.Equal(steer, Math.Clamp(turn / 40, -1, 1), 0.001f);
+    }
+
+    static PlayerPlate? PlateOf(BrakkaPlayerState player) => All<PlayerPlateManager>().Single().GetPlayerPlate(player);
+
+    static List<T> All<T>() where T : Component
+    {
+        var found = new List<T>();
+        Scenes.Active.FindAll(found);
+        return found;
+    }
+
+    static void Press(Key key)
+    {
+        Input.Keyboard.Press(key);
+        Pass(0.1);
+        Input.Keyboard.Release(key);
+        Pass(0.5);
+    }
+}

@@ -286,6 +286,24 @@ def digger():
     return part, []
 
 
+def big_wheel():
+    """For those who have seen enough crashes."""
+    part, axle, radius = Part('BigWheel'), 21, 18
+    for y in (-1.6, 1.6):
+        part.lathe([(radius, y - 0.2), (radius, y + 0.2), (radius - 0.7, y + 0.2), (radius - 0.7, y - 0.2)], (0, 0, axle), 'White', 32, 'y')
+        for x in (-9, 9): part.tube([(x, 3 * y, 0), (0, 1.6 * y, axle)], 0.45, 'Blue', 6)
+        for k in range(16):
+            a = math.tau * k / 16
+            part.tube([(0, y, axle), ((radius - 0.5) * math.cos(a), y, axle + (radius - 0.5) * math.sin(a))], 0.12, 'White', 3)
+    part.lathe([(0, -3), (1.5, -3), (1.5, 3), (0, 3)], (0, 0, axle), 'Hazard', 10, 'y').box((24, 12, 0.8), (0, 0, 0.4), 'ConcreteDark', 0)
+    for k in range(16):
+        a, colour = math.tau * (k + 0.5) / 16, ('Red', 'Hazard', 'Teal', 'Orange')[k % 4]
+        x, z = radius * math.cos(a), axle + radius * math.sin(a)
+        part.box((2.2, 2.4, 0.9), (x, 0, z - 2.3), colour, 0.1, segments=1).box((2.5, 2.7, 0.3), (x, 0, z - 0.3), colour, 0.05, segments=1).box((0.15, 2.2, 1.8), (x, 0, z - 1.2), 'White', 0)
+        part.box((0.5, 3.8, 0.5), (x * 0.985, 0, axle + (z - axle) * 0.985), 'Amber', 0)
+    return part, []
+
+
 def ship():
     """Carries boxes past the town, and never arrives."""
     part = Part('Ship')
@@ -405,7 +423,7 @@ def chimney():
     return part, []
 
 
-ALL = [wall, container, barrier, ramp, jump, hump, rock, pressed_cars, tyre_stack, barrel, crate, cone, lamp_post, grandstand, billboard, board_paint, board_dents, board_social, fence, gantry, banner, tree, warehouse, chimney, flats, crane, dancer, blimp, blimp_name, digger, ship, car_wall_1, car_wall_2, car_wall_3]
+ALL = [wall, container, barrier, ramp, jump, hump, rock, pressed_cars, tyre_stack, barrel, crate, cone, lamp_post, grandstand, billboard, board_paint, board_dents, board_social, fence, gantry, banner, tree, warehouse, chimney, flats, crane, dancer, blimp, blimp_name, digger, big_wheel, ship, car_wall_1, car_wall_2, car_wall_3]
 
 
 class Stock:

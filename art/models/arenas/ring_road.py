@@ -48,6 +48,14 @@ scatter(stock.place, luck, ['Flats', 'Warehouse', 'Chimney'], 30, 240, 330)
 for piece in ('Blimp', 'BlimpName'): stock.place(piece, -20, 40, 12, 42, paint='35617c')
 hills(land, ((330, 30), (420, 64)))
 
+stock.place('BigWheel', 62, -22, -20, 0, 1.25)
+lines = Part('Pennants')
+for k in range(-4, 6):  # across the straight, before the stands
+    x, y = 22 * k, line[0][1]
+    for side in (-1, 1): lines.tube([(x, y + side * 10.5, 0), (x, y + side * 10.5, 9)], 0.12, 'Grey', 5)
+    pieces.pennants(lines, (x, y - 10.5, 8.8), (x, y + 10.5, 8.8), 1.1)
+for k in range(-3, 4, 2): stock.place('Dancer', 30 * k + 15, line[0][1] - 13, 180, size=1.15, paint=('c93a26', 'f2b01e', '3f9a8c')[k % 3])
+
 wear = Ground(seed=21)  # everybody brakes before the bends, and swings out of them
 for k in range(0, len(line), 2):
     a, b = beside(line, luck.uniform(-4.2, 4.2))[k]
@@ -57,7 +65,7 @@ for k in range(0, len(line), 2):
     if luck.random() < 0.25: wear.patch(*beside(line, luck.uniform(-4, 4))[k], luck.uniform(1.5, 5), luck.uniform(1, 2.4), line[k][2])
 for part in wear.parts(): finish(part)
 
-for part in (land, marks, walls): finish(part)
+for part in (land, marks, walls, lines): finish(part)
 road = finish(road)
 bpy.context.view_layer.update()
 bake_shade([road], reach=3, rays=24, ground=False, blockers=[bpy.data.objects['TyreWalls']])

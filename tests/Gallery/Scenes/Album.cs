@@ -17,7 +17,7 @@ sealed class Album : GalleryScene
     static readonly (string Level, float Metres, Vector3 Eye, Vector3 At)[] arenas =
     [
         ("ParkingLot1-Day", 150, new(-34, 13, -52), new(4, 2, 0)), ("ScrapYard1-Day", 170, new(-44, 15, -54), new(6, 3, 4)), ("Quarry1-Day", 160, new(-30, 17, -48), new(4, 3, 6)),
-        ("Sumo1-Day", 100, new(-34, 17, -46), new(0, -3, 0)), ("Race1-Day", 340, new(-92, 9, -99), new(-30, 1, -82)),
+        ("Sumo1-Day", 100, new(-34, 17, -46), new(0, -3, 0)), ("Race1-Day", 340, new(-99, 14, -101), new(-30, 0, -78)),
     ];
 
     static readonly string[] cars = ["Crumb", "Skitter", "Strut", "GravyBoat", "Plank", "Hobnail", "Breadbin", "Auntie"];

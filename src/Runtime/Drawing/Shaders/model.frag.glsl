@@ -44,10 +44,10 @@ vec3 rippled(vec3 n, float waves) {
 
 void main() {
     int kind = surface.z < 0.0 && surface.z > -0.9 ? int(0.5 - surface.z * 10.0) : 0;
-    float waves = kind == water ? 1.0 : finish.w;
+    float waves = kind == water ? 0.5 : finish.w;
     vec3 n = isRich && waves > 0.0 ? rippled(normalize(normal), waves) : normalize(normal), v = normalize(eye - world), r = reflect(-v, n);
-    if (waves > 0.0) r.y = abs(r.y) + 0.1; // Waves mirror the sky, never what is below them.
-    float painted = max(surface.z, 0.0), shade = color.a, gloss = min(surface.x * mix(1.0, finish.x, painted), 1.0), facing = max(dot(n, v), 0.0), lit = sunlit(n);
+    if (waves > 0.0) r = normalize(vec3(r.x, abs(r.y) + 0.1, r.z)); // Waves mirror the sky, never what is below them.
+    float painted = max(surface.z, 0.0), shade = color.a, gloss = min(surface.x * mix(1.0, finish.x, painted), 1.0), facing = clamp(dot(n, v), 0.0, 1.0), lit = sunlit(n);
     vec3 coat = paint.rgb;
     if (hasDiffuse == 1) { // Where the picture is clear, the paint shows.
         vec4 picture = texture(diffuseMap, textureAt * diffusePlace.xy + diffusePlace.zw);

@@ -8,7 +8,7 @@ public abstract partial class BrakkaGameMode
     /// <summary>Who drives the bots of this mode.</summary>
     public AiPlayer? AiPlayerTemplate;
 
-    protected override string GetBotName() => BrakkaAiManager.Instance.GetFreeName([.. BotPlayers.Select(bot => bot.Name)]);
+    protected override string GetBotName() => BrakkaAiManager.Instance.GetFreeName([.. Players.Select(player => player.Name)]);
 
     /// <summary>Without a driver its car stands still.</summary>
     protected virtual void AddAiToPlayer(PlayerState player)

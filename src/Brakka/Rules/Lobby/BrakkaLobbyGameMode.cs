@@ -60,5 +60,5 @@ public sealed class BrakkaLobbyGameMode : LobbyGameMode
             StartMatchCountdown(FirstCountdown);
     }
 
-    protected override string GetBotName() => BrakkaAiManager.Instance.GetFreeName([.. BotPlayers.Select(bot => bot.Name)]);
+    protected override string GetBotName() => BrakkaAiManager.Instance.GetFreeName([.. Players.Select(player => player.Name)]);
 }

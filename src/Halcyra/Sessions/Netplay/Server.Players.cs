@@ -75,7 +75,7 @@ public sealed partial class Server
             DisconnectClient(connection, DisconnectReason.Error);
             return;
         }
-        MakeRoomFor(client.Players.Count);
+        MakeRoomFor(client.Players);
         AddClientInfo(client);
         client.Send(MessageType.ClientAccepted, new EmptyMessage());
     }
@@ -103,9 +103,10 @@ public sealed partial class Server
         return reason == DisconnectReason.None;
     }
 
-    void MakeRoomFor(int newPlayers)
+    /// <summary>A bot that is called like one of them goes first.</summary>
+    void MakeRoomFor(IReadOnlyCollection<PlayerInfo> newPlayers)
     {
-        int needed = newPlayers + playerInfos.Count - MaxPlayers;
+        int needed = newPlayers.Count + playerInfos.Count - MaxPlayers;
         if (needed > botPlayerInfos.Count)
         {
             Log.Warning(this.Tagged($"Could not kick any more bots to free up {needed} player slots."), this);
@@ -113,8 +114,9 @@ public sealed partial class Server
         }
         for (; needed > 0; needed--)
         {
-            this.LogNetwork(NetworkLogLevel.Informational, $"Kicking bot \"{botPlayerInfos[0].Name}\" to free up a player slot.");
-            DisconnectPlayer(botPlayerInfos[0], DisconnectReason.None);
+            var bot = botPlayerInfos.Find(bot => newPlayers.Any(player => player.Name == bot.Name)) ?? botPlayerInfos[0];
+            this.LogNetwork(NetworkLogLevel.Informational, $"Kicking bot \"{bot.Name}\" to free up a player slot.");
+            DisconnectPlayer(bot, DisconnectReason.None);
         }
     }
 

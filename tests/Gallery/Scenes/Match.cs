@@ -6,11 +6,8 @@ using Runtime.Devices;
 namespace Gallery.Scenes;
 
 /// <summary>What a player sees of a match: each mode, then the way from the wait for others to the podium. He drives as he likes.</summary>
-sealed class Match : GalleryScene
+sealed class Match : MatchScene
 {
-    /// <summary>Seconds of the game, after which something that never comes counts as broken.</summary>
-    const double LongestWait = 200;
-
     static readonly (string Mode, string Arena, Action Play)[] moments =
     [
         ("Deathmatch", "ParkingLot1-Day", () => Drive(30)),
@@ -34,48 +31,17 @@ sealed class Match : GalleryScene
         ("Deathmatch", "ParkingLot1-Day", () => End(9)),
     ];
 
-    static BrakkaGameState State => BrakkaGameState.Instance!;
-    static RoundManager Round => State.RoundManager;
-
     public override int Pictures => moments.Length;
     public override float Seconds => 0.4f;
 
     /// <summary>The countdown: everybody is there, and it comes soon.</summary>
     public override int Sample => 6;
 
-    public override void Build() { }
-
     public override void Turn(int picture)
     {
         var (mode, arena, play) = moments[picture];
-        if (BrakkaGameState.Instance.Exists()) NetplayManager.DisconnectImmediate();
-        var load = Runtime.Scenes.Load("Transition");
-        PassUntil(() => load.IsDone);
         Chance.Seed(picture);
-        QuickMatch.Start(arena, mode);
-        var curtain = LowerCurtain();
-        PassUntil(() => BrakkaGameState.Instance.Exists());
-        play();
-        curtain.Destroy();
-    }
-
-    /// <summary>Nothing is drawn behind it, which takes the most time by far.</summary>
-    static SceneObject LowerCurtain()
-    {
-        var curtain = SceneObject.Create("Curtain", HalcyraCore.Instance.PersistentRoot).Add<Camera>();
-        (curtain.Depth, curtain.Clear, curtain.Layers) = (1000, Clear.Color, LayerMask.None);
-        return curtain.Object;
-    }
-
-    static void Pass(double seconds)
-    {
-        for (double end = Clock.Time + seconds; Clock.Time < end;) FrameLoop.Step(Clock.PhysicsStep);
-    }
-
-    static void PassUntil(Func<bool> isTime)
-    {
-        for (double start = Clock.UnscaledTime; !isTime(); FrameLoop.Step(Clock.PhysicsStep))
-            if (Clock.UnscaledTime - start > LongestWait) throw new InvalidOperationException("The moment doesn't come.");
+        Play(mode, arena, play);
     }
 
     static void Drive(double seconds)

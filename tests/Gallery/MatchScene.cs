@@ -1,0 +1,48 @@
+using Brakka.Rules;
+using Halcyra.Sessions;
+
+namespace Gallery;
+
+/// <summary>A moment of a real match, with bots.</summary>
+abstract class MatchScene : GalleryScene
+{
+    /// <summary>Seconds of the game, after which something that never comes counts as broken.</summary>
+    const double LongestWait = 200;
+
+    protected static BrakkaGameState State => BrakkaGameState.Instance!;
+    protected static RoundManager Round => State.RoundManager;
+
+    public override void Build() { }
+
+    /// <summary>Begins a match and goes on to the moment.</summary>
+    protected static void Play(string mode, string arena, Action toMoment)
+    {
+        if (BrakkaGameState.Instance.Exists()) NetplayManager.DisconnectImmediate();
+        var load = Runtime.Scenes.Load("Transition");
+        PassUntil(() => load.IsDone);
+        QuickMatch.Start(arena, mode);
+        var curtain = LowerCurtain();
+        PassUntil(() => BrakkaGameState.Instance.Exists());
+        toMoment();
+        curtain.Destroy();
+    }
+
+    protected static void Pass(double seconds)
+    {
+        for (double end = Clock.Time + seconds; Clock.Time < end;) FrameLoop.Step(Clock.PhysicsStep);
+    }
+
+    protected static void PassUntil(Func<bool> isTime)
+    {
+        for (double start = Clock.UnscaledTime; !isTime(); FrameLoop.Step(Clock.PhysicsStep))
+            if (Clock.UnscaledTime - start > LongestWait) throw new InvalidOperationException("The moment doesn't come.");
+    }
+
+    /// <summary>Nothing is drawn behind it, which takes the most time by far.</summary>
+    static SceneObject LowerCurtain()
+    {
+        var curtain = SceneObject.Create("Curtain", HalcyraCore.Instance.PersistentRoot).Add<Camera>();
+        (curtain.Depth, curtain.Clear, curtain.Layers) = (1000, Clear.Color, LayerMask.None);
+        return curtain.Object;
+    }
+}

@@ -3,13 +3,16 @@ import random
 from kit import *
 from arenas import pieces
 
+WIDTH = 4.5  # of a place: a car, and room to get out
+PLACES = ((1, 0, 0, 1.5, 'Hazard'), (2, -4.9, -0.8, 0.95, 'Teal'), (3, 4.9, -0.8, 0.55, 'Red'))
+
 start()
 stage, luck = Part('Podium'), random.Random(6)
-for place, x, y, height, colour in ((1, 0, 0, 1.5, 'Hazard'), (2, -6.4, -0.8, 0.95, 'Teal'), (3, 6.4, -0.8, 0.55, 'Red')):
-    stage.box((5.9, 6.6, height), (x, y, height / 2), colour, 0.06)
-    stage.box((6.1, 6.8, 0.14), (x, y, height - 0.03), 'White', 0.05)
-    stage.flat(rectangle(x, y, 5.2, 5.9), height + 0.043, 'Grey')
-    for k in range(11): stage.box((0.28, 0.03, 0.10), (x + 0.5 * k - 2.5, y - 3.41, height - 0.03), 'Black', 0, segments=1)
+for place, x, y, height, colour in PLACES:
+    stage.box((WIDTH, 6.6, height), (x, y, height / 2), colour, 0.06)
+    stage.box((WIDTH + 0.2, 6.8, 0.14), (x, y, height - 0.03), 'White', 0.05)
+    stage.flat(rectangle(x, y, WIDTH - 0.7, 5.9), height + 0.043, 'Grey')
+    for k in range(-4, 5): stage.box((0.28, 0.03, 0.10), (x + 0.5 * k, y - 3.41, height - 0.03), 'Black', 0, segments=1)
     stage.letters(str(place), (height - 0.3) * 0.75, (x, y - 3.34, height / 2 + 0.05), 'White', 0.10)
     anchor(f'Place.{place}', (x, y, height + 0.045), (0, 0, 180))
 stage.box((24, 12, 0.3), (0, 1.2, 0.05), 'Black', 0.05)
@@ -40,5 +43,5 @@ for _ in range(160):  # what the cannons left
 podium = finish(stage)
 bpy.context.view_layer.update()
 bake_shade([podium], reach=3, rays=48)
-for place, x, y, height in ((1, 0, 0, 1.5), (2, -6.4, -0.8, 0.95), (3, 6.4, -0.8, 0.55)): collider(f'ColliderPlace{place}', pieces.block(6.1, 6.8, 0, height + 0.04, (x, y)))
+for place, x, y, height, _ in PLACES: collider(f'ColliderPlace{place}', pieces.block(WIDTH + 0.2, 6.8, 0, height + 0.04, (x, y)))
 write('Stages/Podium')

@@ -42,7 +42,7 @@ public sealed class TeamBox : Component
 
     protected override void Tick() => UpdatePlayers();
 
-    /// <summary>Players come and go, and overtake each other. Equals stay in the order in which they came.</summary>
+    /// <summary>Players come and go, and overtake each other. After the whistle they stay as they stand on the podium.</summary>
     void UpdatePlayers()
     {
         if (!team.Exists()) return;
@@ -52,8 +52,10 @@ public sealed class TeamBox : Component
         foreach (var player in team.Players)
             if (!playerRows.Exists(row => row.Player == player)) Add(player);
         for (int i = 1; i < playerRows.Count; i++)
-            for (int k = i; k > 0 && playerRows[k].Player!.Score > playerRows[k - 1].Player!.Score; k--) Swap(k);
+            for (int k = i; k > 0 && RankOf(playerRows[k]) < RankOf(playerRows[k - 1]); k--) Swap(k);
     }
+
+    static int RankOf(PlayerRow row) => BrakkaGameState.Instance.OrNull()?.GetRankingPosition(row.Player!) ?? 0;
 
     void Add(BrakkaPlayerState player)
     {

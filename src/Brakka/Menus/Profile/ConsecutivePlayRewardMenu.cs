@@ -66,13 +66,14 @@ public sealed class DayBox : ObjectDisplayPanel<ConsecutivePlayReward, DayBox, D
 {
     public Image IconImage = null!;
     public Label DayText = null!;
-    public SceneObject Checked = null!;
+    public SceneObject Checked = null!, Current = null!;
 
     protected override void UpdateUi()
     {
         if (!Item.Exists()) return;
         bool isReached = Display!.Today >= Item.Day;
-        (IconImage.Sprite, DayText.Text, Checked.IsActive) = (Item.Icon, $"Day {Item.Day}", isReached);
+        (IconImage.Sprite, DayText.Text) = (Item.Icon, $"Day {Item.Day}");
+        (Checked.IsActive, Current.IsActive) = (isReached, Display.Today == Item.Day);
         Object.GetOrAdd<CanvasGroup>().Alpha = isReached ? 1 : 0.5f;
     }
 }

@@ -84,7 +84,7 @@ public sealed class TrialState : GameState
     }
 
     /// <summary>With the time of the wall, which all processes of one machine share.</summary>
-    static readonly ConCommand countdown = new("countdown", () =>
+    static readonly ConCommand begins = new("begins", () =>
     {
         double left = (LobbyGameState.Instance.OrNull()?.MatchStartTime ?? 0) - NetplayManager.Time;
         Console.Print($"begins {DateTime.UtcNow.AddSeconds(left).TimeOfDay.TotalSeconds:0.000}");

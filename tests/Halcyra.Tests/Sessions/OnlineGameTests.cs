@@ -1,4 +1,6 @@
 using System.Diagnostics;
+using System.Globalization;
+using Matchmaker;
 using SessionPeer;
 
 namespace Tests.Sessions;
@@ -78,6 +80,30 @@ public sealed class OnlineGameTests : RuntimeTest, IDisposable
         Assert.Contains("@77", host.Seen);
     }
 
+    /// <summary>By match service and relay.</summary>
+    [Fact]
+    public void A_lobby_counts_down_for_everybody_alike_and_whoever_comes_later_is_refused()
+    {
+        using var service = new MatchService(port: 0, relayPort: 0);
+        PeerProcess[] peers = [.. Enumerable.Range(0, 3).Select(_ => Start(NewFolder(), "-matchmaker", $"127.0.0.1:{service.Port}"))];
+        PeerProcess host = peers[0], guest = peers[1], late = peers[2];
+        host.Say("open_lobby");
+        host.WaitFor("Adding new player");
+        guest.Say("bad_road");
+        guest.Say("join_first");
+        AssertAllSee(2, 0, host, guest);
+        host.Say("sv_cheats 1");
+        host.Say("lobby_startcountdown");
+        Thread.Sleep(1000);
+        Assert.InRange(BeginningFor(host) - BeginningFor(guest), -0.1, 0.1);
+        AssertAllSee(2, host, guest);
+        Assert.Contains("SecondTrial", host.Seen);
+        late.Say("join_first");
+        late.WaitFor("Disconnected from server. Reason: LobbyGameAlreadyStarted");
+
+        static double BeginningFor(PeerProcess peer) => double.Parse(peer.Ask("begins").Split(' ')[1], CultureInfo.InvariantCulture);
+    }
+
     /// <summary>Whatever a guest hears first: who is ready, where the server is going, or that it has arrived.</summary>
     [Fact]
     public void Whoever_comes_while_the_scene_changes_gets_one_pawn()
@@ -105,9 +131,9 @@ public sealed class OnlineGameTests : RuntimeTest, IDisposable
 
     PeerProcess Start() => Start(NewFolder());
 
-    PeerProcess Start(DirectoryInfo data)
+    PeerProcess Start(DirectoryInfo data, params string[] arguments)
     {
-        var peer = new PeerProcess(typeof(Trial).Assembly, "FirstTrial", data);
+        var peer = new PeerProcess(typeof(Trial).Assembly, "FirstTrial", data, arguments);
         peers.Add(peer);
         return peer;
     }

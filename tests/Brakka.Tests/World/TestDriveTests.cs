@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Reflection;
 using Brakka.World;
 using Halcyra.Core;
 using Halcyra.Sessions;
@@ -33,6 +34,59 @@ public class TestDriveTests : RuntimeTest
         Assert.Equal(0, wheel.SteerAngle);
         Pass(Clock.PhysicsStep);
         Assert.True(wheel.SteerAngle > 0);
+    }
+
+    [Fact]
+    public void Ten_wrecks_later_one_camera_is_right_behind_the_new_car_and_nobody_listens_twice()
+    {
+        Begin();
+        int afterFirst = 0;
+        for (int wreck = 0; wreck < 10; wreck++)
+        {
+            var car = Wreck();
+            if (wreck == 0) afterFirst = Listeners;
+            Assert.Single(Find<Camera>(), camera => camera.IsRunning && !camera.Name.StartsWith("UI root", StringComparison.Ordinal));
+            AssertSeen(car);
+            car.Move(car.Transform.Position + 0.3f * Vector3.UnitY, Maths.Rotation(0, car.Transform.Angles.Y + 130, 0));
+            Pass(2);
+            AssertSeen(car);
+        }
+        Assert.Equal(afterFirst, Listeners);
+    }
+
+    /// <returns>The car that comes after it.</returns>
+    static BrakkaCar Wreck()
+    {
+        var old = (BrakkaCar)GameState.Instance!.LocalPlayerPawn!;
+        old.Die();
+        Assert.False(old.IsAlive);
+        Pass(8);
+        Assert.True(old.IsDestroyed);
+        return Assert.IsType<BrakkaCar>(GameState.Instance.LocalPlayerPawn);
+    }
+
+    static void AssertSeen(BrakkaCar car)
+    {
+        var place = car.Transform.ToLocal(Camera.Main!.Transform.Position);
+        Assert.True(place is { X: > -0.5f and < 0.5f, Y: > 0.5f and < 5, Z: > -9 and < -3 }, $"the camera is at {place}");
+    }
+
+    /// <summary>Of the events of all that there is.</summary>
+    static int Listeners => Find<Component>().Sum(component =>
+    {
+        int count = 0;
+        for (var type = component.GetType(); type != typeof(Component); type = type.BaseType!)
+            foreach (var place in type.GetFields(BindingFlags.Instance | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
+                if (place.GetValue(component) is Delegate listeners) count += listeners.GetInvocationList().Length;
+        return count;
+    });
+
+    static List<T> Find<T>() where T : class
+    {
+        var found = new List<T>();
+        Scenes.Active.FindAll(found);
+        Scenes.Lasting.FindAll(found);
+        return found;
     }
 
     static BrakkaCar Begin()

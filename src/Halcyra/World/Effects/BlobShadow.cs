@@ -45,8 +45,6 @@ public sealed class BlobPoseSettings
 /// <summary>Lays a dark blob on the ground below its object, so that one sees where that stands.</summary>
 public class BlobShadow : Component
 {
-    static readonly RayHit[] hits = new RayHit[32];
-
     public Transform? BlobRoot;
     public BlobUpdateSettings UpdateSettings = new();
     public BlobRaycastSettings RaycastSettings = new();
@@ -96,12 +94,13 @@ public class BlobShadow : Component
     {
         var direction = RaycastSettings.UseSunlightDirection && sunLight.Exists() ? sunLight.Transform.Forward : RaycastSettings.Direction;
         var from = Transform.Position + Transform.DirectionToWorld(RaycastSettings.Offset);
+        var hits = PhysicsManager.HitBuffer;
         int count = PhysicsWorld.RayCastAll(new(from, direction), hits, layers: RaycastSettings.LayerMask);
         PhysicsTools.SortRaycastHits(hits, count);
         hit = default;
         for (int i = 0; i < count && hit == default; i++)
             if (!RaycastSettings.IgnoreRigidbodies || !hits[i].Body.Exists()) hit = hits[i];
-        Array.Clear(hits, 0, count); // Or it would hold on to what is gone.
+        PhysicsManager.ClearHitBuffer(0, count);
         return hit != default;
     }
 

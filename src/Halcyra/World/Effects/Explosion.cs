@@ -32,7 +32,6 @@ public sealed class ExplosionDisposalSettings
 /// <summary>Pushes away and hurts what is around it: when its object is switched on, or when it is told to.</summary>
 public class Explosion : Component
 {
-    static readonly Collider[] detected = new Collider[100];
     static readonly List<RigidBody> reached = new(20);
 
     public LayerMask LayerMask = LayerMask.All;
@@ -47,11 +46,12 @@ public class Explosion : Component
 
     public virtual void Explode()
     {
+        var detected = PhysicsManager.ColliderBuffer;
         int count = PhysicsWorld.OverlapSphere(Transform.Position, Radius, detected, LayerMask);
         reached.Clear();
         foreach (var collider in detected.AsSpan(0, count))
             if (collider.Body.OrNull() is { IsKinematic: false } body && !reached.Contains(body)) reached.Add(body); // Once, however many colliders it has.
-        Array.Clear(detected, 0, count);
+        PhysicsManager.ClearColliderBuffer(0, count);
         foreach (var body in reached.ToArray())
         {
             body.AddExplosion(Force, Transform.Position, Radius, UpwardsModifier, ForceMode);

@@ -1,0 +1,35 @@
+using System.Numerics;
+using Halcyra.Controls;
+
+namespace Halcyra.World;
+
+/// <summary>Turns two actions of a player into where he looks.</summary>
+/// <param name="owner">What he sits on or is: he turns with it.</param>
+public sealed class LookHandler(Transform? owner, Controls.Action? lookX, Controls.Action? lookY)
+{
+    /// <summary>Degrees per second at full tilt.</summary>
+    const float TurnSpeed = 50;
+
+    /// <summary>Degrees of pitch.</summary>
+    public Vector2 VerticalLimits = new(-90, 90);
+
+    /// <summary>Pitch and yaw so far, in degrees.</summary>
+    Vector2 angles;
+
+    /// <summary>Comes before all that he does.</summary>
+    public Quaternion RotationOffset { get; set; } = Quaternion.Identity;
+
+    public Quaternion Rotation { get; private set; } = Quaternion.Identity;
+
+    public void Update(Controller controller) => Update(new Vector2(controller.Input.GetAxisValue(lookX), controller.Input.GetAxisValue(lookY)));
+
+    public void Update(Vector2 delta)
+    {
+        float turn = InputManager.Sensitivity * TurnSpeed * Clock.Delta;
+        angles = new(Math.Clamp(angles.X - delta.Y * turn, VerticalLimits.X, VerticalLimits.Y), (angles.Y + delta.X * turn) % 360);
+        Rotation = (owner.OrNull()?.Rotation ?? Quaternion.Identity) * RotationOffset * Maths.Rotation(angles.X, angles.Y, 0);
+    }
+
+    /// <summary>Straight ahead again.</summary>
+    public void ResetRotation() => (angles, Rotation) = (default, (owner.OrNull()?.Rotation ?? Quaternion.Identity) * RotationOffset);
+}

@@ -44,7 +44,10 @@ public abstract partial class Vehicle
         if (ReplicateCollisions && HasAuthority() && collision.OtherActor is Vehicle other) ClientReplicateCollision(other, impact);
     }
 
-    /// <summary>What another machine has seen marks the side that faced the attacker, unless it was seen here too.</summary>
+    /// <summary>
+    /// What another machine has seen marks the side that faced the attacker, unless it is seen here too. That shows after the
+    /// step: a server hurts both vehicles as soon as the first one feels the contact.
+    /// </summary>
     protected override void OnDamagedInternal(DamageEvent damageEvent)
     {
         base.OnDamagedInternal(damageEvent);
@@ -52,7 +55,13 @@ public abstract partial class Vehicle
         var way = Vector3.Normalize(Transform.Position - other.Transform.Position + 0.01f * Vector3.UnitY);
         var side = Model.OrNull()?.Bounds ?? Box.Around(default, Vector3.One);
         var point = Transform.ToWorld(Vector3.Clamp(Transform.ToLocal(other.Transform.Position), side.Min, side.Max));
-        Hit(new() { Receiver = this, Instigator = other, Damage = damageEvent.Damage, Point = point, Velocity = way * MathF.Sqrt(SpeedOfDamage * damageEvent.Damage) }, other);
+        toldHits.Add(new() { Receiver = this, Instigator = other, Damage = damageEvent.Damage, Point = point, Velocity = way * MathF.Sqrt(SpeedOfDamage * damageEvent.Damage) });
+    }
+
+    void ShowToldHits()
+    {
+        foreach (var hit in toldHits) Hit(hit, hit.Instigator as Actor);
+        toldHits.Clear();
     }
 
     /// <summary>One crash is told up to three times: as it is seen here, by the server, and by the other's machine.</summary>
@@ -60,7 +69,8 @@ public abstract partial class Vehicle
     {
         if (impact.HasContactPoint && impact.FirstContactPoint.OtherCollider.Object.Layer == TagManager.Instance.OrNull()?.PropLayer) return; // Scrap gives way.
         recentHits.RemoveAll(static hit => Clock.Time - hit.Time > HitMemory);
-        if (other.Exists())
+        // One that is driven elsewhere is led into the same wall again before the news of the crash is here.
+        if (other.Exists() || !HasAuthority())
         {
             if (recentHits.Exists(hit => hit.Other == other)) return;
             recentHits.Add((other, Clock.Time));

@@ -13,7 +13,8 @@ public abstract partial class Vehicle : Pawn
     public VehicleModel? Model;
 
     readonly List<IVehicleComponent> vehicleComponents = new(6);
-    readonly List<(Actor Other, double Time)> recentHits = new(4);
+    readonly List<(Actor? Other, double Time)> recentHits = new(4);
+    readonly List<CollisionDamageEvent> toldHits = [];
     bool hasInitializedVehicleComponents;
 
     /// <summary>
@@ -80,6 +81,7 @@ public abstract partial class Vehicle : Pawn
     {
         base.PhysicsTick();
         UpdateSpeedInformation();
+        ShowToldHits();
     }
 
     /// <summary>All that lie on its object, in their order there.</summary>

@@ -91,10 +91,12 @@ public class CrashTests : DrivingTest
         other.Rigidbody!.Velocity = new(0, 0, -15);
         while (hits.Count == 0) Pass(Clock.PhysicsStep);
         car.TakeDamage(new() { IsReplication = true, Damage = 8, Instigator = other });
+        Pass(Clock.PhysicsStep);
         Assert.Single(hits);
         Pass(1);
         hits.Clear();
         car.TakeDamage(new() { IsReplication = true, Damage = 8, Instigator = other });
+        Pass(Clock.PhysicsStep);
         var side = car.Transform.ToLocal(Assert.Single(hits).Point);
         Assert.True(Vector3.Dot(side, car.Transform.ToLocal(other.Transform.Position)) > 0, "the side away from the attacker is marked");
     }

@@ -36,6 +36,22 @@ public class TestDriveTests : RuntimeTest
         Assert.True(wheel.SteerAngle > 0);
     }
 
+    /// <summary>The host hurts both at once, when only one of them has felt the contact.</summary>
+    [Fact]
+    public void Both_sides_of_a_crash_feel_how_fast_it_was()
+    {
+        var car = Begin();
+        var other = SceneObject.Instantiate(Assets.Find<Car>("Cars/Auntie")!, car.Transform.ToWorld(new(0, 0, 10)), car.Transform.Rotation);
+        Pass(0.5);
+        var (mine, its) = (new List<float>(), new List<float>());
+        car.OnHit += hit => mine.Add(hit.Velocity.Length());
+        other.OnHit += hit => its.Add(hit.Velocity.Length());
+        car.Rigidbody!.Velocity = 20 * car.Transform.Forward;
+        Pass(0.7);
+        Assert.InRange(mine[0], 15, 21);
+        Assert.Equal(mine[0], its[0], 1f);
+    }
+
     [Fact]
     public void Ten_wrecks_later_one_camera_is_right_behind_the_new_car_and_nobody_listens_twice()
     {

@@ -15,9 +15,8 @@ paint(ground.bm.faces, 'Mud')
 x, y, size = PIT
 ground.slice('x', (x - size, x + size)).slice('y', (y - size, y + size))
 bmesh.ops.delete(ground.bm, geom=[f for f in ground.bm.faces if max(abs(f.calc_center_median().x - x), abs(f.calc_center_median().y - y)) < size], context='FACES')
-for f in ground.bm.faces:
-    away = math.hypot(*f.calc_center_median().xy)
-    if 32 < away < 46: paint([f], 'Gravel')
+for radius, colour, over in ((46, 'Gravel', 'Mud'), (32, 'Mud', 'Gravel')):  # the ring road
+    ground.stencil([(radius * math.cos(math.tau * k / 60), radius * math.sin(math.tau * k / 60)) for k in range(60)], 'top', colour, over=over)
 for name, points in (('West', (-HALF, x - size, -HALF, HALF)), ('East', (x + size, HALF, -HALF, HALF)), ('South', (x - size, x + size, -HALF, y - size)), ('North', (x - size, x + size, y + size, HALF))):
     collider('ColliderGround' + name, [(a, b, z) for a in points[:2] for b in points[2:] for z in (LOW, 0)])
 for turn in range(4):  # the pit's sides
@@ -55,12 +54,14 @@ hills(land, ((235, 34), (330, 70)), 'RockDark', -6)
 marks = Ground(seed=11)
 for _ in range(60):
     a, away = luck.uniform(0, math.tau), luck.uniform(32, 62)
-    marks.skid(away * math.cos(a), away * math.sin(a), math.degrees(a) + luck.uniform(-30, 30), luck.choice((-1, 1)) * luck.uniform(10, 90), luck.uniform(14, 30), colour='Rut')
+    marks.skid(away * math.cos(a), away * math.sin(a), math.degrees(a) + luck.uniform(-30, 30), luck.choice((-1, 1)) * luck.uniform(10, 90), luck.uniform(14, 30), colour='MudDark')
 for kind, count, size in (('Puddle', 26, (1, 3.2)), ('Oil', 30, (0.3, 1.1))):
     for _ in range(count):
         a, b = luck.uniform(-66, 66), luck.uniform(-66, 66)
         if math.hypot(a, b) > 33 and max(abs(a - x), abs(b - y)) > size[1] + 8: marks.puddle(a, b, luck.uniform(*size), kind)
-for part in marks.parts(): finish(part)
+for part in marks.parts():
+    bmesh.ops.delete(part.bm, geom=[f for f in part.bm.faces if max(abs(f.calc_center_median().x - x), abs(f.calc_center_median().y - y)) < PIT[2] + 0.5], context='FACES')
+    finish(part)
 
 finish(land)
 finish(hill)

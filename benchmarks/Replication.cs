@@ -22,8 +22,7 @@ static class Replication
         manager.IsOffline = true;
         manager.StartHost();
         cars.ForEach(car => car.Spawn());
-        var guests = Enumerable.Range(0, Guests).Select(_ => new CountingConnection()).ToList();
-        guests.ForEach(NetworkServer.SetReady);
+        Invite();
         MedianFrame(out _);
         double busy = MedianFrame(out long garbage);
         Measure.Print($"Ten cars in a frame of a host with {Guests} guests", busy - idle, "ms", "under 0.2");
@@ -43,12 +42,18 @@ static class Replication
         settings.GameRules = new BrakkaGameRules { BotQuota = Cars - 1 };
         NetplayManager.Instance.StartHost(settings);
         while (BrakkaGameState.Instance.OrNull() is not { RoundManager.HasGo: true }) FrameLoop.Step(Clock.PhysicsStep);
-        var guest = new CountingConnection();
-        NetworkServer.SetReady(guest);
+        var guest = Invite()[0];
         long before = guest.Bytes;
         for (int i = 0; i < Seconds / Clock.PhysicsStep; i++) FrameLoop.Step(Clock.PhysicsStep);
         Measure.Print("Sent to each guest of a match with ten cars", (guest.Bytes - before) / (double)Seconds / 1000, "KB/s", "under 10");
         NetplayManager.DisconnectImmediate();
+    }
+
+    static List<CountingConnection> Invite()
+    {
+        var guests = Enumerable.Range(0, Guests).Select(_ => new CountingConnection()).ToList();
+        guests.ForEach(NetworkServer.SetReady);
+        return guests;
     }
 
     /// <summary>All that travels of a car, without its wheels and looks.</summary>

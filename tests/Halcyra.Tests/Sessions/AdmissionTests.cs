@@ -36,4 +36,16 @@ public class AdmissionTests : ServerTest
         Assert.Same(second, Server.GetPlayerInfo("Ada")!.Connection);
         Assert.Equal(["Ada"], GameState.Instance!.Players.Select(player => player.Id));
     }
+
+    [Fact]
+    public void A_match_that_has_begun_takes_back_only_who_was_lost()
+    {
+        Guest ada = Come("Ada"), ben = Come("Ben");
+        Server.ReasonToRefuse = DisconnectReason.LobbyGameAlreadyStarted;
+        Server.RemoveClientInfo(Server.GetClientInfo(ada)!); // as if it had timed out
+        Server.DisconnectPlayer(Server.GetPlayerInfo("Ben")!, DisconnectReason.PlayerKicked);
+        Server.RemoveClientInfo(Server.GetClientInfo(ben)!);
+        Assert.Equal([DisconnectReason.None, DisconnectReason.LobbyGameAlreadyStarted, DisconnectReason.LobbyGameAlreadyStarted],
+            new[] { "Ada", "Ben", "Cleo" }.Select(name => ReasonOf(Come(name))));
+    }
 }

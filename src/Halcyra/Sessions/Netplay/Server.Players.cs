@@ -12,6 +12,9 @@ public sealed partial class Server
     readonly List<PlayerInfo> playerInfos = [], botPlayerInfos = [];
     uint lastPlayerNumber;
 
+    /// <summary>The ids of all who have been let in and weren't sent away.</summary>
+    readonly HashSet<string> members = [];
+
     /// <summary>Every connection that was let in, and the one that stands for all bots.</summary>
     public IReadOnlyList<ClientInfo> ClientInfos => clientInfos;
     public IReadOnlyList<PlayerInfo> PlayerInfos => playerInfos;
@@ -98,7 +101,7 @@ public sealed partial class Server
         if (client.Players.Any(player => GetPlayerInfo(player.Id) is not null)) reason = DisconnectReason.PlayerAlreadyInServer;
         else if (client.Players.Count + playerInfos.Count - botPlayerInfos.Count > MaxPlayers) reason = DisconnectReason.ServerFull;
         else if (IsStopping) reason = DisconnectReason.ServerClosing;
-        else if (ReasonToRefuse != DisconnectReason.None) reason = ReasonToRefuse;
+        else if (ReasonToRefuse != DisconnectReason.None && !client.Players.All(player => members.Contains(player.Id))) reason = ReasonToRefuse;
         else if (GameMode.Instance.Exists()) return GameMode.Instance.IsClientAllowedToJoin(client, out reason);
         return reason == DisconnectReason.None;
     }
@@ -134,6 +137,7 @@ public sealed partial class Server
         player.NumId = ++lastPlayerNumber;
         playerInfos.Add(player);
         if (player.IsBot) botPlayerInfos.Add(player);
+        else members.Add(player.Id);
         this.LogNetwork(NetworkLogLevel.Full, $"Added PlayerInfo for new player \"{player.Name}\" with ID \"{player.Id}\".");
         OnPlayerJoined.InvokeEach(player);
         if (client.IsReady) OnPlayerReady.InvokeEach(player);
@@ -226,6 +230,7 @@ public sealed partial class Server
 
     public void DisconnectClient(ClientInfo client, DisconnectReason reason)
     {
+        foreach (var player in client.Players) members.Remove(player.Id);
         if (client.Connection is { } connection) DisconnectClient(connection, reason);
         else RemoveClientInfo(client);
     }

@@ -34,7 +34,7 @@ public sealed partial class Server : Component
     public int TickRate => NetplayManager.Instance.Tickrate;
     public bool IsChangingScenes { get; private set; }
 
-    /// <summary>Set, it keeps everybody out who isn't here yet.</summary>
+    /// <summary>Set, it keeps out who hasn't been here before. Whoever has lost the line may always come back.</summary>
     public DisconnectReason ReasonToRefuse { get; set; }
 
     public bool IsStopping { get; private set; }

@@ -101,6 +101,28 @@ public class CrashTests : DrivingTest
         Assert.True(Vector3.Dot(side, car.Transform.ToLocal(other.Transform.Position)) > 0, "the side away from the attacker is marked");
     }
 
+    [Theory]
+    [InlineData(1f, false)]
+    [InlineData(0.4f, false)]
+    [InlineData(0f, true)]
+    public void Who_comes_late_finds_a_car_marked_by_the_health_it_has_lost_and_hears_no_bang(float health, bool isWreck)
+    {
+        bool isMarked = health < 1;
+        car = Seen(() => NewCar("Crumb", default, 0));
+        int whole = car.VehicleDamage!.VehicleParts.Count;
+        bool hasDied = false;
+        car.OnDeath += _ => hasDied = true;
+        car.SetHealthDirectly((int)(health * car.MaxHealth), processDeath: true, fireDeathEvent: false); // As it arrives.
+        Pass(0.5);
+        Assert.Equal(isWreck, car.VehicleVisuals!.WreckFire.Exists());
+        Assert.Equal(isMarked, car.VehicleDamage.VehicleParts.Exists(part => part.Health < part.MaxHealth) || car.VehicleDamage.VehicleParts.Count < whole);
+        Assert.Equal(isWreck, !Part("BumperRear").Exists() && !Part("DoorL").Exists());
+        var loose = new List<Runtime.Physics.RigidBody>();
+        Scenes.Active.FindAll(loose);
+        Assert.DoesNotContain(loose, body => body.Object.Layer == Layers.Find("Scrap"));
+        Assert.False(hasDied);
+    }
+
     [Fact]
     public void To_scrape_along_something_is_no_crash()
     {

@@ -36,6 +36,9 @@ public abstract class VehicleDamage : VehicleComponent
     public event Action<VehiclePart, PhysicsCollision>? OnPartCollision;
     public event Action<CollisionDamageEvent>? OnDamageSimulated;
 
+    /// <summary>What breaks now did so before anybody looked: it doesn't fly off.</summary>
+    internal bool LostPartsEarlier { get; private set; }
+
     /// <summary>Those that are still on the vehicle.</summary>
     public List<VehiclePart> VehicleParts { get; } = new(16);
 
@@ -52,7 +55,9 @@ public abstract class VehicleDamage : VehicleComponent
     {
         float lost = Vehicle.MaxHealth > 0 ? 1 - (float)Vehicle.Health / Vehicle.MaxHealth : 0;
         if (lost <= 0 || VehicleParts.Count == 0) return;
+        LostPartsEarlier = true;
         for (int i = 0; i < MarksOfWreck * lost; i++) Mark(i * 2.4f);
+        LostPartsEarlier = false;
         if (Vehicle.IsAlive) return;
         foreach (var part in VehicleParts.ToArray())
             if (part.CanDetach) part.Remove();

@@ -83,7 +83,8 @@ public abstract class VehiclePart : Component
 
     public virtual void Break()
     {
-        if (CanDetach) Detach();
+        if (CanDetach && Owner.OrNull()?.VehicleDamage.OrNull() is { LostPartsEarlier: true }) Remove();
+        else if (CanDetach) Detach();
         OnBroke.InvokeEach(this);
     }
 

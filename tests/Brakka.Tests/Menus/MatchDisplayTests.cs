@@ -35,13 +35,14 @@ public class MatchDisplayTests : MatchTest
 
     /// <summary>The car is shown only after the countdown has begun, which closes what was open before.</summary>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void One_Escape_in_the_countdown_pauses_and_the_next_goes_on(bool isSomebodyElseThere)
+    [InlineData(false, false)]
+    [InlineData(true, false)]
+    [InlineData(true, true)]
+    public void One_Escape_in_the_countdown_pauses_and_the_next_goes_on(bool isCarSeen, bool isSomebodyElseThere)
     {
         Start("Deathmatch", 2);
         if (isSomebodyElseThere) Server.Instance!.AddPlayerInfo(Server.Instance.ClientInfos[0], new(1, Server.Instance.PlayerInfos[0].Id, "Ann"));
-        for (int i = 0; i < 500 && !HudManager.Instance.HudTransform.Object.IsActive; i++) Pass(Clock.PhysicsStep);
+        for (int i = 0; i < 500 && !(isCarSeen ? HudManager.Instance.HudTransform.Object.IsActive : Round.IsCountdownInProgress); i++) Pass(Clock.PhysicsStep);
         Assert.True(Round.IsCountdownInProgress);
         Press(Key.Escape);
         Pass(6);
@@ -52,6 +53,17 @@ public class MatchDisplayTests : MatchTest
         Assert.Null(MenuManager.TopMenu);
         Assert.Equal(1, Clock.TimeScale);
         Assert.True(HudManager.Instance.HudTransform.Object.IsActive);
+    }
+
+    [Fact]
+    public void Who_waits_for_others_can_turn_back()
+    {
+        Start("Deathmatch", 0);
+        Pass(2);
+        Assert.IsType<ConnectionStatusMenu>(MenuManager.TopMenu);
+        Press(Key.Escape);
+        Pass(1);
+        Assert.False(NetplayManager.IsConnected);
     }
 
     [Fact]

@@ -1,3 +1,4 @@
+using Brakka.Rules;
 using Halcyra.Menus;
 using Halcyra.Sessions;
 using Runtime.Ui;
@@ -25,10 +26,11 @@ public sealed class ConnectionStatusMenu : Menu
         DisconnectButton.Object.IsActive = false;
     }
 
-    /// <summary>Back does what the button does, once that can be seen.</summary>
+    /// <summary>Turns back; once the round has begun, whoever doesn't see his car yet wants a break.</summary>
     protected override void OnBackPressed()
     {
-        if (DisconnectButton.Object.IsActive) NetplayManager.Disconnect();
+        if (BrakkaGameState.Instance.OrNull() is { RoundManager.IsRoundInProgress: true }) BrakkaGameState.ShowMenu<PauseMenu>();
+        else NetplayManager.Disconnect();
     }
 
     IEnumerator<Wait> ShowDisconnectButton(float delay)

@@ -75,6 +75,9 @@ static class Display
         }
         foreach (var timer in DestructionGameMode.Instance!.ContactTimers) timer.Reset(); // Or they would all be wrecked.
         if (DestructionGameState.Instance!.ContactTimer is { } own) own.ExpireTime = (float)NetplayManager.Time + 10 - frame * 0.02f;
+        var round = BrakkaGameState.Instance.RoundManager;
+        round.RoundDuration = (float)NetplayManager.Time - round.RoundStartTime + 60 - frame * 0.02f;
+        round.ResetRoundEndTime();
         var player = BrakkaGameState.Instance.LocalPlayer!;
         player.Score = frame % 100 == 0 ? 0 : player.Score + 1;
     }

@@ -48,7 +48,12 @@ public class RadialRankingDisplay : Component
 
     DisplayMode FirstMode => ShowScoreOnly ? DisplayMode.Score : DisplayMode.Name;
 
-    public RadialRankingRow? GetRow(PlayerState player) => rows.Find(row => row.Player == player);
+    public RadialRankingRow? GetRow(PlayerState player)
+    {
+        foreach (var row in rows)
+            if (row.Player == player) return row;
+        return null;
+    }
 
     internal void ChangeState(RadialRankingState next) => StateMachine.ChangeState(next);
 
@@ -144,6 +149,6 @@ public class RadialRankingDisplay : Component
 
     void OnScoreChanged(BrakkaPlayerState player, int oldScore, int newScore)
     {
-        if (DisplayMode == DisplayMode.Score) GetRow(player).OrNull()?.ShowScore();
+        if (DisplayMode == DisplayMode.Score && StateMachine.CurrentState is not HiddenState) GetRow(player).OrNull()?.ShowScore();
     }
 }

@@ -9,8 +9,6 @@ namespace Brakka.Menus;
 [FindsParts]
 public class RadialRankingRow : Component
 {
-    const string LocalPlayerSuffix = " <color=orange>(YOU)</color>";
-
     public Label PositionText = null!, MainText = null!;
 
     string name = "";
@@ -41,7 +39,7 @@ public class RadialRankingRow : Component
         PositionText.Text = $"#{position}";
     }
 
-    public void ShowScore() => MainText.Text = $"{Player.Score} pts {(Player.IsLocalPlayer ? LocalPlayerSuffix : "")}";
+    public void ShowScore() => MainText.Text = NumberText.OfPoints(Player.Score, Player.IsLocalPlayer);
     public void ShowName() => MainText.Text = name;
 
     public void SetDisplayMode(DisplayMode mode)

@@ -35,7 +35,8 @@ public static class RichText
     {
         if (tag.IsClosing)
         {
-            int partner = open.FindLastIndex(i => tags[i].Mark == tag.Mark);
+            int partner = open.Count - 1;
+            while (partner >= 0 && tags[open[partner]].Mark != tag.Mark) partner--;
             if (partner < 0) return;
             tags[open[partner]] = tags[open[partner]] with { IsPaired = true };
             open.RemoveRange(partner, open.Count - partner); // What was opened in between is never closed.

@@ -99,8 +99,14 @@ sealed class TextLayout
 
     static void Apply(RichText.Tag tag)
     {
-        if (!tag.IsClosing) open.Add(tag);
-        else open.RemoveAt(open.FindLastIndex(opened => opened.Mark == tag.Mark));
+        if (!tag.IsClosing)
+        {
+            open.Add(tag);
+            return;
+        }
+        int partner = open.Count - 1;
+        while (open[partner].Mark != tag.Mark) partner--;
+        open.RemoveAt(partner);
     }
 
     void Add(List<ShapedGlyph> glyphs, string text, float limit)

@@ -20,7 +20,7 @@ static class WatchedMatch
         double next = 0;
         while (Clock.Time < seconds)
         {
-            bool isPictured = Clock.Time >= next && BrakkaGameState.Instance.OrNull() is { RoundManager.IsRoundInProgress: true };
+            bool isPictured = Clock.Time >= next && BrakkaGameState.Instance.Exists();
             if (Camera.Main.OrNull() is { } camera) (camera.Layers, camera.Clear) = isPictured ? (LayerMask.All, Clear.Sky) : (LayerMask.None, Clear.None); // Drawing takes the most time by far.
             Step();
             if (!isPictured) continue;

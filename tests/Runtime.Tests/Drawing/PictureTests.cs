@@ -93,6 +93,27 @@ public sealed class PictureTests : RuntimeTest
         Assert.True(At(picture, 80, 45) is [> 40 and < 56, > 184 and < 200, > 56 and < 72, ..], "the sign in its own colour");
     }
 
+    [Fact]
+    public void A_texture_that_is_new_in_a_frame_leaves_its_shadows_alone()
+    {
+        Quality.Current = Quality.High;
+        var known = Draw(() => ShowCar(new()));
+        var isNew = Draw(() => ShowCar(new() { DiffuseMap = { Texture = new(64, 64) } }));
+        Assert.Equal(At(known, 140, 80)[0], At(isNew, 140, 80)[0], 4.0);
+
+        static void ShowCar(Material material)
+        {
+            foreach (var root in Scenes.Active.Roots.ToList()) root.Destroy();
+            SceneObject.Create("Sun").Add<Light>().Transform.Angles = new(60, 0, 0);
+            SceneObject.Create("Lot").Add<ModelRenderer>().Model = Assets.Find<Model>("Models/Arenas/ParkingLot");
+            var car = SceneObject.Create("Car").Add<ModelRenderer>();
+            (car.Model, car.Material) = (Assets.Find<Model>("Models/Cars/Strut"), material);
+            var camera = SceneObject.Create("Camera").Add<Camera>();
+            camera.Transform.Position = new(0, 4, -9);
+            camera.Transform.LookAt(default);
+        }
+    }
+
     static Texture Draw(Action build)
     {
         try { GameWindow.Open("Test", Width, Height, isSeen: false); }

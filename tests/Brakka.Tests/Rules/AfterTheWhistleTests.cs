@@ -1,5 +1,6 @@
 using System.Numerics;
 using Brakka.Menus;
+using Brakka.Progression;
 using Brakka.World;
 using Halcyra.Menus;
 using Halcyra.Sessions;
@@ -38,6 +39,22 @@ public class AfterTheWhistleTests : MatchTest
         Click<MatchSummaryMenu>(menu => menu.EarningsDisplay.ContinueButton);
         Watch(2);
         Assert.IsType<GarageMenu>(MenuManager.TopMenu);
+    }
+
+    [Fact]
+    public void Who_stays_at_the_podium_comes_along_and_never_finds_the_old_cards()
+    {
+        Start("Deathmatch", 1, password: "friends");
+        PassUntilGo();
+        Round.EndRound();
+        Pass(8);
+        Assert.IsType<VictoryStageMenu>(MenuManager.TopMenu);
+        Assert.NotEmpty(RewardStorage.Rewards);
+        Round.StartRound();
+        Pass(1);
+        Assert.Null(MenuManager.TopMenu.OrNull());
+        Assert.Empty(RewardStorage.Rewards);
+        Assert.True(Me.Controller!.PlayerCameraManager!.IsControllingCamera);
     }
 
     static Vector3 Eye => Camera.Main!.Transform.Position;

@@ -1,3 +1,4 @@
+using Brakka.Garage;
 using Brakka.Menus;
 using Brakka.Progression;
 using Brakka.World;
@@ -150,6 +151,7 @@ public abstract partial class BrakkaGameState
     {
         postRoundFlow?.Stop();
         BrakkaWorldSettings.Instance.OrNull()?.VictoryStage.OrNull()?.Deactivate();
+        CarStage.Instance.OrNull()?.Leave();
         RewardStorage.ConsumeRewards();
     }
 

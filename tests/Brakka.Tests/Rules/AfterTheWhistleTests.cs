@@ -41,20 +41,27 @@ public class AfterTheWhistleTests : MatchTest
         Assert.IsType<GarageMenu>(MenuManager.TopMenu);
     }
 
-    [Fact]
-    public void Who_stays_at_the_podium_comes_along_and_never_finds_the_old_cards()
+    [Theory]
+    [InlineData("the podium")]
+    [InlineData("the cards")]
+    [InlineData("the garage")]
+    public void The_next_round_takes_everybody_along_and_drops_the_old_cards(string place)
     {
         Start("Deathmatch", 1, password: "friends");
         PassUntilGo();
         Round.EndRound();
         Pass(8);
-        Assert.IsType<VictoryStageMenu>(MenuManager.TopMenu);
-        Assert.NotEmpty(RewardStorage.Rewards);
+        if (place != "the podium") Click<VictoryStageMenu>(menu => menu.ContinueButton);
+        Pass(8);
+        if (place == "the garage") Click<MatchSummaryMenu>(menu => menu.EarningsDisplay.ContinueButton);
+        Pass(1);
         Round.StartRound();
         Pass(1);
         Assert.Null(MenuManager.TopMenu.OrNull());
+        Assert.False(PlayerProfileBar.Instance.Exists());
         Assert.Empty(RewardStorage.Rewards);
         Assert.True(Me.Controller!.PlayerCameraManager!.IsControllingCamera);
+        Assert.InRange(Vector3.Distance(Eye, Me.Car!.Transform.Position), 1, 12);
     }
 
     static Vector3 Eye => Camera.Main!.Transform.Position;

@@ -35,6 +35,13 @@ public class CarStage : Component
 
     public void DestroyPlayerCar() => CarDisplay!.DestroyCar();
 
+    /// <summary>Whoever has looked at his car here goes back to a match.</summary>
+    public void Leave()
+    {
+        CameraManager.OrNull()?.SetCameraController(null);
+        DestroyPlayerCar();
+    }
+
     protected override void OnCreate()
     {
         instance = this;

@@ -7,7 +7,7 @@ using Halcyra.World;
 namespace Brakka.Menus;
 
 /// <summary>The player's car, between two matches.</summary>
-public sealed class GarageMenu : Menu
+public sealed class GarageMenu : BrakkaMenu
 {
     /// <summary>Lets the scene settle before the next one is loaded.</summary>
     const float StartDelay = 0.25f;
@@ -45,9 +45,7 @@ public sealed class GarageMenu : Menu
     /// <summary>The next match may begin in the same scene, and needs the camera.</summary>
     protected override void OnRemoved()
     {
-        if (HalcyraCore.IsShuttingDown || !IsPostMatchModeActive || CarStage.Instance.OrNull() is not { } stage) return;
-        stage.CameraManager.OrNull()?.SetCameraController(null);
-        stage.DestroyPlayerCar();
+        if (!HalcyraCore.IsShuttingDown && IsPostMatchModeActive) CarStage.Instance.OrNull()?.Leave();
     }
 
     void GoToMainMenu()

@@ -11,7 +11,7 @@ public sealed class ConsecutivePlayRewardMenu : Menu
     public Image IconImage = null!;
     public Label SoftText = null!, HardText = null!, ClaimedText = null!;
     public DayList Days = null!;
-    public HcButton ClaimButton = null!;
+    public HcButton ClaimButton = null!, ContinueButton = null!;
 
     ConsecutivePlayReward? reward;
 
@@ -40,15 +40,15 @@ public sealed class ConsecutivePlayRewardMenu : Menu
     protected override void OnCreate()
     {
         base.OnCreate();
-        SupportsBackButton = ClaimedText.Object.IsActive = false;
+        SupportsBackButton = ClaimedText.Object.IsActive = ContinueButton.Object.IsActive = false;
         ClaimButton.OnClick.Add(_ => Claim());
+        ContinueButton.OnClick.Add(_ => Close());
     }
 
     void Claim()
     {
         if (SupportsBackButton) return;
-        SupportsBackButton = ClaimedText.Object.IsActive = true;
-        BackButton!.Object.IsActive = true;
+        SupportsBackButton = ClaimedText.Object.IsActive = ContinueButton.Object.IsActive = true;
         ClaimButton.Object.IsActive = false;
         UiEffects.Pulsate(ClaimedText, 0.3f, 1, new(1.5f));
         reward.OrNull()?.Extend();

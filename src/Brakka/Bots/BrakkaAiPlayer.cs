@@ -11,8 +11,8 @@ public abstract partial class BrakkaAiPlayer : AiPlayer
     /// <summary>Pressing the pedal without leaving a spot: km/h, seconds and metres.</summary>
     const float StuckSpeedThreshold = 2, StuckTime = 0.8f, StuckMinMovement = 2;
 
-    /// <summary>Seconds on one spot, whatever it tries, after which it asks for a new start.</summary>
-    const float Patience = 4.5f;
+    /// <summary>Seconds on one spot of so many metres, whatever it tries, after which it asks for a new start.</summary>
+    const float Patience = 5, Spot = 4;
 
     double lastStuckTime, lastMovingTime;
     Vector3 lastNotStuckPosition, lastMovingPosition;
@@ -83,7 +83,7 @@ public abstract partial class BrakkaAiPlayer : AiPlayer
     void UpdateStuck()
     {
         var position = Car!.Transform.Position;
-        if (!Controller.IsInputEnabled || Vector3.Distance(position, lastMovingPosition) > StuckMinMovement) (lastMovingTime, lastMovingPosition) = (Clock.Time, position);
+        if (!Controller.IsInputEnabled || Vector3.Distance(position, lastMovingPosition) > Spot) (lastMovingTime, lastMovingPosition) = (Clock.Time, position);
         if (Car.IsStuck || Clock.Time - lastMovingTime > Patience) BrakkaGameState.Instance!.RequestSpawn(PlayerState.ControllerId, isBot: true);
         if (Car.AbsSpeedKmh > StuckSpeedThreshold || IsDistancing || MathF.Abs(GetAccelerationAxis()) < 0.001f)
             (lastStuckTime, lastNotStuckPosition) = (Clock.Time, position);

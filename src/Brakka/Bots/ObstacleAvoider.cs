@@ -39,9 +39,11 @@ public sealed class ObstacleAvoider(BrakkaAiPlayer owner)
         IsAvoidingObstacle = LookResult.HasRaycastHit && (AvoidCars || !LookResult.Car.Exists()) && MathF.Abs(hit.Normal.Y) < SteepestNormal;
         if (IsAvoidingObstacle)
         {
-            SteerInput = AiTools.GetAvoidanceSteerSign(hit.Normal, direction);
+            // Who rolls away from it turns the other way, and won't hit it.
+            float approach = car.SignedSpeedMs * accelerationSign;
+            SteerInput = AiTools.GetAvoidanceSteerSign(hit.Normal, direction) * (approach < 0 ? -1 : 1);
             CollisionDistance = Vector3.Distance(car.Transform.Position, hit.Point);
-            CollisionEta = CollisionDistance / car.AbsSpeedMs;
+            CollisionEta = approach > 0 ? CollisionDistance / approach : float.PositiveInfinity;
             ShouldBrake = CollisionEta < BrakeAtCollisionEta;
         }
         if (autoApplyCarInput) ApplyInputToCar();

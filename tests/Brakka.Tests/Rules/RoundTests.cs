@@ -36,6 +36,17 @@ public class RoundTests : MatchTest
     }
 
     [Fact]
+    public void The_host_can_put_a_car_somewhere_and_hold_it_there()
+    {
+        Start("Deathmatch", 1);
+        PassUntilGo();
+        Input.Keyboard.Press(Key.W);
+        Me.Car!.FreezeMove(new(10, 0.2f, 5), Quaternion.Identity);
+        Pass(2);
+        Assert.True(Vector3.Distance(Me.Car.Transform.Position, new(10, 0, 5)) < 0.5f, $"it is at {Me.Car.Transform.Position}");
+    }
+
+    [Fact]
     public void A_round_ends_with_winners_and_the_next_one_owes_it_nothing()
     {
         Start("Deathmatch", 3, password: "friends");

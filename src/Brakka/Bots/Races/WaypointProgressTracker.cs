@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halcyra.World;
 
 namespace Brakka.Bots;
 
@@ -20,7 +21,11 @@ public sealed class WaypointProgressTracker : Component
     /// <summary>Where the car is on the route.</summary>
     public RoutePoint ProgressPoint { get; private set; }
 
-    protected override void OnStart() => Reset();
+    protected override void OnStart()
+    {
+        Reset();
+        if (Get<Actor>().OrNull() is { } actor) actor.OnRepositioned += _ => Reset();
+    }
 
     /// <summary>For a car that was put somewhere: it goes on from the nearest place.</summary>
     public void Reset()

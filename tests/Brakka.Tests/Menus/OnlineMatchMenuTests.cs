@@ -17,12 +17,7 @@ public sealed class OnlineMatchMenuTests : RuntimeTest, IDisposable
     [Fact]
     public void Who_goes_back_at_any_moment_leaves_no_match_behind()
     {
-        Matches.Address = $"127.0.0.1:{service.Port}";
-        HalcyraCore.KickStart();
-        Scenes.Load("MainMenu");
-        Play(frames: 20);
-        ((ChangeNameMenu)MenuManager.TopMenu!).ConfirmButton.Press();
-        Play(frames: 20);
+        OpenMainMenu();
         bool hasHosted = false;
         for (int frames = 0; !hasHosted; frames++)
         {
@@ -35,6 +30,30 @@ public sealed class OnlineMatchMenuTests : RuntimeTest, IDisposable
             Assert.IsType<MainMenu>(MenuManager.TopMenu);
         }
         Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void Who_was_sent_to_find_another_match_searches_as_soon_as_the_main_menu_is_there_and_only_once()
+    {
+        OpenMainMenu();
+        MainMenu.Redirection = MainMenuRedirection.OnlineMatch;
+        Scenes.Load("MainMenu");
+        Play(frames: 2);
+        Assert.IsType<OnlineMatchMenu>(MenuManager.TopMenu).PressBack();
+        Scenes.Load("MainMenu");
+        Play(frames: 20);
+        Assert.IsType<MainMenu>(MenuManager.TopMenu);
+        Assert.Empty(Complaints);
+    }
+
+    void OpenMainMenu()
+    {
+        Matches.Address = $"127.0.0.1:{service.Port}";
+        HalcyraCore.KickStart();
+        Scenes.Load("MainMenu");
+        Play(frames: 20);
+        ((ChangeNameMenu)MenuManager.TopMenu!).ConfirmButton.Press();
+        Play(frames: 20);
     }
 
     /// <summary>The service answers in its own time.</summary>

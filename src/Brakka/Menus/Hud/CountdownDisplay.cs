@@ -30,7 +30,8 @@ public sealed class CountdownDisplay : Component
     {
         var rounds = BrakkaGameState.Instance.OrNull()?.RoundManager;
         float left = rounds is { HasCountdownStarted: true, IsRoundInProgress: true } ? rounds.CountdownEndTime - (float)NetplayManager.Time : float.MinValue;
-        int second = left > -1 ? (int)MathF.Ceiling(left) : int.MinValue;
+        bool isCounting = left > -1 && left <= MathF.Floor(rounds!.CountdownDuration); // Only whole seconds: before the first one is a moment to look round.
+        int second = isCounting ? (int)MathF.Ceiling(left) : int.MinValue;
         if (second == shown) return;
         shown = second;
         if (second >= 0) Show(second);

@@ -21,6 +21,7 @@ sealed class Match : MatchScene
         ("Deathmatch", "ParkingLot1-Day", () => BeWrecked(3.6)),
         ("TeamDeathmatch", "ParkingLot1-Day", WreckOthers),
         ("Deathmatch", "ScrapYard1-Day", TouchScreen),
+        ("Deathmatch", "ScrapYard1-Day", () => Enter("hud_scale 0.7")),
         ("TeamDeathmatch", "ParkingLot1-Day", () => Pass(2)),
         ("TeamDeathmatch", "ParkingLot1-Day", () => Enter("scoreboard")),
         ("Deathmatch", "ParkingLot1-Day", () => Enter("click PauseButton")),

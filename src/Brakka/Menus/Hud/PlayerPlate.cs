@@ -28,6 +28,9 @@ public class PlayerPlate : Component
     /// <summary>Metres: between the two it looks as large as it would at its own distance. Farther away it shrinks with its car.</summary>
     public float OwnDistance = 8, NearestDistance = 3, FarthestDistance = 35;
 
+    /// <summary>Metres that it stands nearer to the camera than its car, or what lies beside the car would cut into it. It looks the same.</summary>
+    public float Lead = 2.5f;
+
     Pawn? pawn;
     float scale;
     bool hasFlag;
@@ -65,9 +68,9 @@ public class PlayerPlate : Component
     {
         if (Camera.Main.OrNull() is not { } camera || !pawn.Exists()) return;
         var place = pawn.Transform.Position + Offset;
-        float distance = Math.Clamp(Vector3.Distance(camera.Transform.Position, place), NearestDistance, FarthestDistance);
-        Transform.SetPose(place, camera.Transform.Rotation);
-        Transform.LocalScale = new(scale * distance / OwnDistance);
+        float distance = Vector3.Distance(camera.Transform.Position, place), lead = MathF.Min(Lead / distance, 0.5f);
+        Transform.SetPose(Vector3.Lerp(place, camera.Transform.Position, lead), camera.Transform.Rotation);
+        Transform.LocalScale = new(scale * Math.Clamp(distance, NearestDistance, FarthestDistance) / OwnDistance * (1 - lead));
     }
 
     protected override void OnRemoved()

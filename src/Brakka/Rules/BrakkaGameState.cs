@@ -94,7 +94,7 @@ public abstract partial class BrakkaGameState : GameState
     {
         UpdateInputLock();
         Log.Info($"Round ended. Winners: {string.Join(", ", Winners.Select((winner, place) => $"{place + 1}. {winner.Name} {winner.Score}"))}");
-        if (Client.Exists()) StartPostRoundFlow();
+        if (Client.Exists() || LocalPlayerState.Exists()) StartPostRoundFlow(); // Also for whoever has lost his host.
     }
 
     protected override void OnPlayerStateAdded(PlayerState player)

@@ -105,6 +105,20 @@ public sealed class TogetherTests : RuntimeTest, IDisposable
         WaitUntil(guest, "running");
     }
 
+    [Fact]
+    public void Whoever_loses_the_host_has_won_and_goes_on_over_the_podium()
+    {
+        int port = PeerProcess.FindFreePort();
+        PeerProcess host = Start(), guest = Start();
+        host.Say($"host_match Deathmatch {port} {Seconds}");
+        guest.Say($"connect localhost:{port}");
+        WaitUntil(guest, "running");
+        host.Say("disconnect");
+        Assert.Contains("; Player ", WaitUntil(guest, "over"));
+        guest.Say("press ContinueButton ContinueButton");
+        WaitFor(guest, "menu", "GarageMenu");
+    }
+
     PeerProcess StartFor(MatchService service) => Start("-matchmaker", $"127.0.0.1:{service.Port}");
 
     PeerProcess Start(params string[] arguments)

@@ -29,7 +29,8 @@ for k in range(6): ground.lathe([(0.9, -6.6), (0.9, 6.6)], (x, y + 2.2 * k - 5.5
 round_ground(hill, 'GroundHill', [(0, 4), (11, 4), (13, 3.7), (28, 0.25), (30, 0)], ['Gravel', 'Gravel', 'Mud', 'MudDark'], 48)
 for turn in range(4):  # four lanes lead up
     c, s = ((1, 0), (0, 1), (-1, 0), (0, -1))[turn]
-    for colour in ('Mud', 'MudDark'): hill.stencil([(a * c - b * s, a * s + b * c) for a, b in rectangle(21, 0, 18, 10)], 'top', 'Gravel', over=colour)
+    for away in range(12, 30, 2):  # in pieces: a stencil reaches less than a metre down
+        for colour in ('Mud', 'MudDark'): hill.stencil([(a * c - b * s, a * s + b * c) for a, b in rectangle(away + 1, 0, 2, 10)], 'top', 'Gravel', over=colour)
 
 # The edge: walls of pressed cars, the town's scrap behind them.
 fence_in('Edge', [(HALF, -HALF), (HALF, HALF), (-HALF, HALF), (-HALF, -HALF)], 14, 3)

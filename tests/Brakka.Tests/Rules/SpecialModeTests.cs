@@ -1,5 +1,7 @@
+using System.Numerics;
 using Brakka.Garage;
 using Brakka.Rules;
+using Brakka.World;
 
 namespace Tests;
 
@@ -41,5 +43,20 @@ public class SpecialModeTests : MatchTest
         var last = Me.Car;
         ((DevelopmentGameMode)Mode).ChangeCar(1);
         Assert.Same(last, Me.Car);
+    }
+
+    [Fact]
+    public void A_car_can_be_seen_from_above()
+    {
+        Start("Deathmatch", 1);
+        PassUntilGo();
+        var view = Me.Car!.Object.Add<TopDownCameraController>();
+        var (seen, car) = (view.GetPov(), Me.Car.Transform.Position);
+        Assert.Equal(20, seen.Position.Y - car.Y, 0.01f);
+        Assert.True(Vector3.Transform(Vector3.UnitZ, seen.Rotation).Y < -0.99f);
+        view.Rotation = new(0, 30); // From the side then, at the car still.
+        seen = view.GetPov();
+        Assert.Equal(10, MathF.Abs(seen.Position.X - car.X), 0.01f);
+        Assert.True(Vector3.Dot(Vector3.Transform(Vector3.UnitZ, seen.Rotation), Vector3.Normalize(car - seen.Position)) > 0.999f);
     }
 }

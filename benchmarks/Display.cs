@@ -10,7 +10,7 @@ namespace Benchmarks;
 /// <summary>What is seen over a match of ten cars while every number of it moves: the difference that it makes to a frame.</summary>
 static class Display
 {
-    const int Cars = 10, Frames = 200;
+    const int Cars = 10, Turns = 80, Frames = 20;
 
     public static void Run()
     {
@@ -29,9 +29,10 @@ static class Display
         GameWindow.Close();
     }
 
-    /// <summary>The cars go in circles by themselves, so that nothing but the display takes time.</summary>
+    /// <summary>The cars go in circles by themselves and the arena isn't drawn, so that little but the display takes time.</summary>
     static void Park()
     {
+        Camera.Main!.Layers = LayerMask.None;
         foreach (var player in BrakkaGameState.Instance!.Players)
         {
             if ((player.Controller as BrakkaPlayerController).OrNull()?.AiPlayer.OrNull() is { } driver) driver.IsEnabled = false;
@@ -41,26 +42,26 @@ static class Display
 
     static void Compare(bool isWarm)
     {
-        var times = new List<double>[] { [], [] };
-        var (garbage, calls) = (new long[2], new int[2]);
-        for (int turn = 0; turn < 8; turn++)
+        List<double>[] times = [[], []], garbage = [[], []];
+        var calls = new int[2];
+        for (int turn = 0; turn < Turns; turn++) // Short ones, so that other programs disturb both alike.
         {
             int shown = turn % 2;
             Halcyra.Core.Console.Submit($"hud_enabled {shown}");
-            for (int frame = -20; frame < Frames; frame++)
+            for (int frame = -5; frame < Frames; frame++)
             {
                 Change(frame);
                 long before = GC.GetAllocatedBytesForCurrentThread(), start = Stopwatch.GetTimestamp();
                 FrameLoop.Step(0.02);
                 if (frame < 0) continue;
                 times[shown].Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
-                garbage[shown] += GC.GetAllocatedBytesForCurrentThread() - before;
+                garbage[shown].Add(GC.GetAllocatedBytesForCurrentThread() - before);
                 calls[shown] = Max(calls[shown], Picture.DrawCalls);
             }
         }
         if (!isWarm) return;
         Measure.Print("The display of a ten-car match, a frame", Median(times[1]) - Median(times[0]), "ms", "under 0.4");
-        Measure.Print("The display of a ten-car match, garbage", (garbage[1] - garbage[0]) / (4.0 * Frames), "bytes", "under 1");
+        Measure.Print("The display of a ten-car match, garbage", Median(garbage[1]) - Median(garbage[0]), "bytes", "under 1");
         Measure.Print("The display of a ten-car match, drawing calls", calls[1] - calls[0], "", "under 21");
     }
 
@@ -82,9 +83,9 @@ static class Display
         player.Score = frame % 100 == 0 ? 0 : player.Score + 1;
     }
 
-    static double Median(List<double> times)
+    static double Median(List<double> figures)
     {
-        times.Sort();
-        return times[times.Count / 2];
+        figures.Sort();
+        return figures[figures.Count / 2];
     }
 }

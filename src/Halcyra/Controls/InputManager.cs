@@ -65,7 +65,7 @@ public class InputManager : Manager<InputManager>
     public static float Sensitivity { get => sensitivity.Value; set => sensitivity.Value = value; }
 
     /// <summary>Touch counts from the first finger on the screen: what is shown for fingers covers the picture of all others.</summary>
-    public bool SupportsInputDevice(InputDeviceType type) => type.HasFlag(InputDeviceType.Touch) && Input.Touches.HaveBeenUsed;
+    public bool SupportsInputDevice(InputDeviceType type) => (type & InputDeviceType.Touch) != 0 && Input.Touches.HaveBeenUsed;
 
     public InputCategory? GetCategory(string id) => inputCategoriesById.GetValueOrDefault(id);
 

@@ -50,7 +50,7 @@ public class RadialRankingRow : Component
 
     protected override void Tick()
     {
-        if (Vector3.DistanceSquared(Transform.LocalPosition, target) > 0.1f)
+        if (hasSnapped && Vector3.DistanceSquared(Transform.LocalPosition, target) > 0.1f)
             Transform.LocalPosition = Vector3.Lerp(Transform.LocalPosition, target, Math.Min(Clock.Delta * Display.RowMoveSpeed, 1));
     }
 }

@@ -24,9 +24,10 @@ public abstract partial class BrakkaGameMode : GameMode
     /// <summary>Seconds between two looks at everybody's ping.</summary>
     const float PingUpdateInterval = 3;
 
+    /// <summary>Well told apart, on dark plates and on maps.</summary>
     static readonly Color[] playerColors =
     [
-        new(1, 0, 0), new(0, 1, 0), new(0, 0, 1), new(1, 0.922f, 0.016f), new(0, 1, 1), new(1, 0, 1), new(1, 1, 1), new(0.5f, 0.5f, 0.5f),
+        .. new[] { "F4523A", "4FA3F7", "74D14C", "FFC93F", "B870F2", "2FC7B5", "FF8F3A", "F27BC0", "E8ECEF", "B5CC3E", "8FD3F5", "C98F5A" }.Select(Color.Parse),
     ];
 
     /// <summary>What one does in it, for players who choose.</summary>

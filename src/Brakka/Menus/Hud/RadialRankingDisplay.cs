@@ -26,6 +26,9 @@ public class RadialRankingDisplay : Component
     /// <summary>Off, it also comes when only others change places.</summary>
     public bool PrioritizeLocalPlayer = true;
 
+    /// <summary>Seconds from one time that it comes to the next: places change all the time at first.</summary>
+    public float MinInterval = 20;
+
     public float Spacing = 15, RowMoveSpeed = 10, ShowDuration = 3;
     public float MinAlpha, MaxAlpha = 1, FadeInSpeed = 15, FadeOutSpeed = 10;
 
@@ -35,6 +38,7 @@ public class RadialRankingDisplay : Component
     readonly List<RadialRankingRow> rows = [];
     BrakkaGameState? state;
     int previousLocalPlayerRank;
+    double lastShowTime = double.MinValue;
     bool areRankingsDirty, isLocalPlayerRankingDirty;
 
     public CanvasGroup CanvasGroup { get; private set; } = null!;
@@ -47,6 +51,9 @@ public class RadialRankingDisplay : Component
     public DisplayMode PendingDisplayMode { get; internal set; }
 
     DisplayMode FirstMode => ShowScoreOnly ? DisplayMode.Score : DisplayMode.Name;
+
+    /// <summary>Before anybody has scored there is nothing to tell.</summary>
+    bool IsDue => state!.Rankings.Count > 0 && state.Rankings[0].Score > 0 && Clock.Time > lastShowTime + MinInterval;
 
     public RadialRankingRow? GetRow(PlayerState player)
     {
@@ -94,7 +101,7 @@ public class RadialRankingDisplay : Component
         for (int i = 0; i < state!.Rankings.Count; i++)
             if (GetRow(state.Rankings[i]).OrNull() is { } row) SetRowPosition(row, i + 1, state.MaxPlayers);
             else Log.Warning("Could not find radial row for player.");
-        if ((isLocalPlayerRankingDirty || !PrioritizeLocalPlayer) && PendingDisplayMode == DisplayMode.None && DisplayMode != FirstMode) PendingDisplayMode = FirstMode;
+        if (StateMachine.CurrentState is not HiddenState && (isLocalPlayerRankingDirty || !PrioritizeLocalPlayer) && PendingDisplayMode == DisplayMode.None && DisplayMode != FirstMode) PendingDisplayMode = FirstMode;
         isLocalPlayerRankingDirty = false;
     }
 
@@ -138,8 +145,9 @@ public class RadialRankingDisplay : Component
         int rank = state!.LocalPlayerRanking;
         isLocalPlayerRankingDirty |= rank != previousLocalPlayerRank;
         previousLocalPlayerRank = rank;
-        if (StateMachine.CurrentState is HiddenState && (!PrioritizeLocalPlayer || isLocalPlayerRankingDirty))
+        if (StateMachine.CurrentState is HiddenState && (!PrioritizeLocalPlayer || isLocalPlayerRankingDirty) && IsDue)
         {
+            lastShowTime = Clock.Time;
             SetDisplayMode(FirstMode);
             PendingDisplayMode = FirstMode;
             ChangeState(new FadeInState());

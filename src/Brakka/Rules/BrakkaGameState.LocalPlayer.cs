@@ -51,6 +51,7 @@ public abstract partial class BrakkaGameState
         base.LoadHudParts();
         BrakkaHudPart = HudManager.Instance.OrNull()?.ActivateHudPart<BrakkaHudPart>();
         HudManager.Instance.OrNull()?.ActivateHudPart<ScoreboardHudPart>();
+        if (HudManager.Instance.Exists()) HudManager.Instance.IsHudEnabled = false; // Until there is a car, it has nothing to say.
     }
 
     /// <summary>The display is there whenever the player drives and no menu is open.</summary>

@@ -12,6 +12,6 @@ public class TemplateTests : RuntimeTest
         Assert.NotEmpty(paths);
         foreach (string path in paths) SceneObject.Instantiate(Assets.Find<SceneObject>(path)!, UiManager.Instance.UiRoot.MenuRoot.Transform);
         Pass(0.1);
-        Assert.Empty(Complaints);
+        Assert.True(Complaints.Count == 0, string.Join("\n", Complaints));
     }
 }

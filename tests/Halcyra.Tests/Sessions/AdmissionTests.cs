@@ -26,12 +26,15 @@ public class AdmissionTests : ServerTest
     public void Only_who_has_lost_the_line_can_come_again()
     {
         var first = Come("Ada");
-        Assert.Equal(DisconnectReason.PlayerAlreadyInServer, ReasonOf(Come("Ada")));
-        Assert.Same(first, Server.GetPlayerInfo("Ada")!.Connection);
+        var stranger = Come("Ada");
+        Pass(0.3);
+        Assert.Equal(DisconnectReason.PlayerAlreadyInServer, ReasonOf(stranger));
 
-        first.Silence = 3;
+        first.Silence = 0.5f; // It may still be heard of.
         var second = Come("Ada");
-        Pass(0.1);
+        Assert.Same(first, Server.GetPlayerInfo("Ada")!.Connection);
+        first.Silence = 3;
+        Pass(0.3);
         Assert.Equal(DisconnectReason.None, ReasonOf(second));
         Assert.Same(second, Server.GetPlayerInfo("Ada")!.Connection);
         Assert.Equal(["Ada"], GameState.Instance!.Players.Select(player => player.Id));

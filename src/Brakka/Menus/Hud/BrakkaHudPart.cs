@@ -11,6 +11,7 @@ using Runtime.Ui;
 namespace Brakka.Menus;
 
 /// <summary>What a player sees while driving: his car, his score, the map, who wrecked whom, and the buttons.</summary>
+[InitialisedAtStart]
 public abstract class BrakkaHudPart : HudPart
 {
     /// <summary>Seconds that news stay.</summary>

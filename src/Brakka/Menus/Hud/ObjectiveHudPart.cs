@@ -5,6 +5,7 @@ using Runtime.Ui;
 namespace Brakka.Menus;
 
 /// <summary>Seen while a round runs: its clock, which opens the scoreboard.</summary>
+[InitialisedAtStart]
 public abstract class ObjectiveHudPart : HudPart
 {
     public Button OverlayButton = null!;

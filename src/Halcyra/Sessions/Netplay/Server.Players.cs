@@ -66,7 +66,23 @@ public sealed partial class Server
                 throw new BadMessageException("its players can't be told apart");
             client.AddPlayerInfo(new(controllerId, id, playerName));
         }
+        StartRoutine(LetIn(connection, client));
+    }
+
+    /// <summary>Whoever was here a moment ago waits until it is clear whether that line is lost.</summary>
+    IEnumerator<Wait> LetIn(Connection connection, ClientInfo client)
+    {
+        for (float before = -1; GetFormerLine(client)?.SilentSeconds is { } silence && silence > before && silence <= LongestSilence; before = silence)
+            yield return Wait.UnscaledSeconds(SilenceCheckInterval);
+        if (!connection.IsOpen || GetClientInfo(connection) is not null) yield break;
         foreach (var player in client.Players) ForgetLostLine(player.Id);
+        Admit(connection, client);
+    }
+
+    Connection? GetFormerLine(ClientInfo client) => client.Players.Select(player => GetPlayerInfo(player.Id)?.Connection).FirstOrDefault(line => line is not null);
+
+    void Admit(Connection connection, ClientInfo client)
+    {
         if (!IsClientAllowedToJoin(client, out var reason))
         {
             DisconnectClient(connection, reason);

@@ -13,7 +13,7 @@ public sealed partial class Server : Component
     const float PatienceInSeconds = 10;
 
     /// <summary>Whoever hasn't been heard for so long has lost the line, and may come back on a new one.</summary>
-    const float LongestSilence = 2;
+    const float LongestSilence = 2, SilenceCheckInterval = 0.1f;
 
     const float FarewellSeconds = 0.2f, MatchFarewellSeconds = 0.3f, LongestFarewellSeconds = 1;
 

@@ -22,8 +22,11 @@ sealed class WheelSet(RigidBody owner)
     /// <summary>Metres per second at which a wheel that is pressed in too far lifts its car: on top of another one it climbs, and doesn't fly.</summary>
     const float FastestLift = 2.5f;
 
-    /// <summary>How far the ground looks upwards where tyres still hold well, 50 degrees steep, and where not at all, 70.</summary>
+    /// <summary>How far the ground looks upwards where tyres still hold well, 50 degrees steep. At 70 it is a wall, and nothing to drive on.</summary>
     const float GroundSlope = 0.64f, WallSlope = 0.34f;
+
+    /// <summary>The same for a car that leans over: 35 degrees, and 60.</summary>
+    const float OnTread = 0.82f, OnShoulder = 0.5f;
 
     readonly List<(RigidBody Body, Vector3 Impulse, Vector3 Point)> pushes = new(12);
     Vector3 position, velocity, spin, gravity;
@@ -76,7 +79,7 @@ sealed class WheelSet(RigidBody owner)
         var (top, up) = (wheel.Transform.ToWorld(wheel.Center), owner.Transform.Up);
         float reach = wheel.Travel + wheel.WorldRadius;
         bool isGrounded = PhysicsWorld.RayCast(new(top, -up), out var hit, reach, PhysicsWorld.Meetings[wheel.Object.Layer], false, owner)
-            && Vector3.Dot(hit.Normal, up) > 0.2f;
+            && Vector3.Dot(hit.Normal, up) > 0.2f && Upwards(hit.Normal) > WallSlope;
         return isGrounded ? (new(hit.Collider, hit.Point, hit.Normal), reach - hit.Distance) : default;
     }
 
@@ -99,13 +102,12 @@ sealed class WheelSet(RigidBody owner)
 
     float PlaceAlong(WheelCollider wheel) => Vector3.Dot(wheel.Transform.Position - position, owner.Transform.Forward);
 
-    /// <summary>Walls give tyres no hold, or cars would climb them and ride along on their side.</summary>
-    float Hold(Vector3 normal)
-    {
-        if (gravity == default) return 1;
-        float upwards = -Vector3.Dot(normal, gravity) / gravity.Length();
-        return Math.Clamp((upwards - WallSlope) / (GroundSlope - WallSlope), 0, 1);
-    }
+    /// <summary>Steep ground gives tyres little hold. Nor have they much on their shoulder, or a car that leans on a wall would stay there like a ladder.</summary>
+    float Hold(Vector3 normal) =>
+        Math.Clamp((Upwards(normal) - WallSlope) / (GroundSlope - WallSlope), 0, 1)
+        * Math.Clamp((Vector3.Dot(normal, owner.Transform.Up) - OnShoulder) / (OnTread - OnShoulder), 0, 1);
+
+    float Upwards(Vector3 normal) => gravity == default ? 1 : -Vector3.Dot(normal, gravity) / gravity.Length();
 
     static void SpinFreely(WheelCollider wheel)
     {

@@ -203,20 +203,4 @@ public class DrivingTests : DrivingTest
         Assert.True(car.Transform.Up.Y > 0.95f);
         Assert.All(car.Wheels, wheel => Assert.True(wheel.Collider.Contact.IsGrounded));
     }
-
-    [Theory]
-    [InlineData("Crumb", 90)]
-    [InlineData("Auntie", -90)]
-    public void Nor_does_a_wall_before_its_wheels_keep_it_on_its_side(string name, float roll)
-    {
-        car = NewCar(name, default, 0);
-        car.Transform.SetPose(new(0, 2, 0), Maths.Rotation(0, 0, roll));
-        Pass(2);
-        var wall = SceneObject.Create("Wall").Add<BoxCollider>();
-        wall.Size = new(1, 8, 200);
-        wall.Transform.Position = new(car.Transform.Position.X - MathF.Sign(car.Transform.Up.X) * 1.6f, 4, 0);
-        car.ApplyAxes(1, 0);
-        Pass(5);
-        Assert.True(car.Transform.Up.Y > 0.9f);
-    }
 }

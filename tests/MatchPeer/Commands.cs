@@ -22,6 +22,7 @@ public static class Commands
     static readonly ConCommand code = new("code", () => Console.Print($"code {Client.Instance.OrNull()?.ServerInfo?.Name}"), "Tells by which code friends join.");
     static readonly ConCommand cars = new("cars", ShowCars, "Tells what each player drives.");
     static readonly ConCommand timers = new("timers", ShowTimers, "Tells when the contact timers that this peer knows run out.");
+    static readonly ConCommand turnTables = new("turn_tables", TurnTables, "Makes the last the first in the moment in which the round ends.");
     static readonly ConCommand ownCar = new("own_car", TakeOwnCar, "Gives the player a car with parts and upgrades.");
 
     static readonly ConCommand badRoad = new("bad_road", () =>
@@ -94,6 +95,14 @@ public static class Commands
         double now = DateTime.UtcNow.TimeOfDay.TotalSeconds;
         Console.Print("timers " + string.Join(' ', known.OfType<ContactTimer>()
             .Select(timer => string.Create(CultureInfo.InvariantCulture, $"{timer.Player.NumId}:{now + timer.ExpireTime - NetplayManager.Time:0.00}"))));
+    }
+
+    static void TurnTables()
+    {
+        var state = BrakkaGameState.Instance!;
+        int best = state.Rankings[0].Score;
+        foreach (var player in state.Rankings.ToArray()) player.Score = ++best;
+        state.RoundManager.EndRound();
     }
 
     static void TakeOwnCar()

@@ -35,9 +35,16 @@ public abstract partial class BrakkaGameState
         if (!rankings.SequenceEqual(rankingsBefore)) OnRankingOrderChanged.InvokeEach();
     }
 
-    /// <summary>Below 0 when the first player is the better one. Equals are in the reverse order of their names.</summary>
-    protected virtual int CompareRankings(BrakkaPlayerState first, BrakkaPlayerState second) =>
-        first.Score != second.Score ? second.Score.CompareTo(first.Score) : string.CompareOrdinal(second.Name, first.Name);
+    /// <summary>
+    /// Below 0 when the first player is the better one. Equals are in the reverse order of their names, and namesakes in that of
+    /// their numbers, so that every peer has the same ranking.
+    /// </summary>
+    protected virtual int CompareRankings(BrakkaPlayerState first, BrakkaPlayerState second)
+    {
+        if (first.Score != second.Score) return second.Score.CompareTo(first.Score);
+        int byName = string.CompareOrdinal(second.Name, first.Name);
+        return byName != 0 ? byName : first.NumId.CompareTo(second.NumId);
+    }
 
     /// <summary>The podium, as things stand now.</summary>
     public void CacheWinners()

@@ -113,6 +113,7 @@ public sealed class RoundManager
         Debug("Round ending...");
         if (IsCountdownInProgress) EndCountdown();
         OnRoundEnding.InvokeEach();
+        NetworkServer.SendChanges(); // The end makes the ranking final, and may not overtake the last points.
         hasRoundEnded.Value = true;
         isEndingRound = false;
         Debug("Round ended.");

@@ -154,10 +154,20 @@ public static class NetworkServer
     internal static void Send()
     {
         if (!IsActive) return;
-        ForgetUnseen();
-        Updates.Send(Channel.Reliable);
+        SendChanges();
         Updates.Send(Channel.NewestOnly);
         transport?.Flush();
+    }
+
+    /// <summary>
+    /// All that has changed reliably until now, ahead of what changes from here on. Within one frame objects are otherwise sent
+    /// in any order.
+    /// </summary>
+    public static void SendChanges()
+    {
+        if (!IsActive) return;
+        ForgetUnseen();
+        Updates.Send(Channel.Reliable);
     }
 
     /// <returns>Done when everyone has got what was sent, and the port is free again.</returns>

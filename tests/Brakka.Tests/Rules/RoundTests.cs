@@ -68,6 +68,19 @@ public class RoundTests : MatchTest
     }
 
     [Fact]
+    public void Namesakes_with_the_same_score_have_one_order()
+    {
+        Start("Deathmatch", 3);
+        foreach (var bot in Bots) bot.Name = "Player";
+        foreach (int first in new[] { 0, 1, 2 })
+        {
+            Bots[first].Score = 100 * (first + 1);
+            foreach (var bot in Bots) bot.Score = 100 * (first + 1);
+            Assert.Equal(Bots.OrderBy(bot => bot.NumId), State.Rankings.Where(Bots.Contains));
+        }
+    }
+
+    [Fact]
     public void An_idle_car_is_wrecked_when_its_time_since_go_is_over()
     {
         Start("Deathmatch", 1);

@@ -97,7 +97,7 @@ public sealed class TogetherTests : RuntimeTest, IDisposable
         host.Say("press BlockingPanel BlockingPanel StartButton"); // The host's part and the code are explained first.
         WaitUntil(host, "running");
         WaitUntil(guest, "running");
-        host.Say("sv_round_end");
+        host.Say("turn_tables");
         WaitUntil(host, "over");
         Thread.Sleep(1500); // Points for the end of the round are still on their way.
         Assert.Equal(WaitUntil(host, "over"), WaitUntil(guest, "over"));

@@ -12,12 +12,12 @@ public sealed class BrakkaPlayerCameraManager : PlayerCameraManager
 {
     public CameraShakeSettingsInternal CameraShakeSettings = new();
 
-    /// <summary>A new car comes out of the dark.</summary>
+    /// <summary>A new car comes out of the dark. Before he first drives it doesn't: until it can be seen, the player sees what he waited at.</summary>
     public bool FadeDuringPawnChange = true;
 
     BrakkaCar? car;
     double lastShakeTime = double.MinValue;
-    bool isFadingScreen;
+    bool hasDriven, isFadingScreen;
 
     /// <summary>From where the player of this device looks at his cars. His profile keeps it.</summary>
     public static CameraViewpoint PreferredViewpoint
@@ -64,7 +64,7 @@ public sealed class BrakkaPlayerCameraManager : PlayerCameraManager
     {
         if (BrakkaGameState.Instance.OrNull() is { RoundManager.HasRoundEnded: true }) return;
         bool isForPlayer = car.Exists() && Player.OrNull() is { IsLocalPlayer: true };
-        if (!FadeDuringPawnChange || !isForPlayer || isFadingScreen || !ScreenFade.Instance.Exists())
+        if (!FadeDuringPawnChange || !hasDriven || !isForPlayer || isFadingScreen || !ScreenFade.Instance.Exists())
         {
             TakeView();
             return;
@@ -86,6 +86,7 @@ public sealed class BrakkaPlayerCameraManager : PlayerCameraManager
 
     protected override void LateTick()
     {
+        hasDriven |= car.Exists() && BrakkaGameState.Instance.OrNull() is { RoundManager.HasGo: true };
         if (car.Exists()) ShakeWith(car);
         base.LateTick();
     }

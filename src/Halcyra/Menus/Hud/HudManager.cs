@@ -52,7 +52,20 @@ public class HudManager : Manager<HudManager>
         UpdateHudVisibility();
     }
 
-    void UpdateHudVisibility() => HudTransform.Object.IsActive = isHudEnabled && drawHud;
+    void UpdateHudVisibility()
+    {
+        bool isVisible = isHudEnabled && drawHud;
+        if (isVisible && !HudTransform.Object.IsActive) StartRoutine(Reveal(HudTransform.Object.GetOrAdd<CanvasGroup>()));
+        HudTransform.Object.IsActive = isVisible;
+    }
+
+    /// <summary>A frame late: only then do its parts know what to show.</summary>
+    static IEnumerator<Wait> Reveal(CanvasGroup hud)
+    {
+        hud.Alpha = 0;
+        yield return Wait.Frame;
+        if (hud.Exists()) hud.Alpha = 1;
+    }
 
     /// <summary>The part of this class, shown if it isn't yet.</summary>
     public T? ActivateHudPart<T>() where T : HudPart

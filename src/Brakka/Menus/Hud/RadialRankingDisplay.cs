@@ -39,7 +39,7 @@ public class RadialRankingDisplay : Component
     BrakkaGameState? state;
     int previousLocalPlayerRank;
     double lastShowTime = double.MinValue;
-    bool areRankingsDirty, isLocalPlayerRankingDirty;
+    bool areRankingsDirty, isLocalPlayerRankingDirty, areScoresDirty;
 
     public CanvasGroup CanvasGroup { get; private set; } = null!;
     public float Radius { get; private set; }
@@ -91,6 +91,7 @@ public class RadialRankingDisplay : Component
     protected override void Tick()
     {
         StateMachine.Update();
+        if (areScoresDirty && DisplayMode == DisplayMode.Score && StateMachine.CurrentState is not HiddenState) ShowScores();
         if (!areRankingsDirty || Clock.Time <= LastReOrderTime + ReorderDelay) return;
         UpdateRankingOrder();
         areRankingsDirty = false;
@@ -155,8 +156,12 @@ public class RadialRankingDisplay : Component
         (LastReOrderTime, areRankingsDirty) = (Clock.Time, true);
     }
 
-    void OnScoreChanged(BrakkaPlayerState player, int oldScore, int newScore)
+    /// <summary>However many points a frame brings, they are written once.</summary>
+    void OnScoreChanged(BrakkaPlayerState player, int oldScore, int newScore) => areScoresDirty = true;
+
+    void ShowScores()
     {
-        if (DisplayMode == DisplayMode.Score && StateMachine.CurrentState is not HiddenState) GetRow(player).OrNull()?.ShowScore();
+        areScoresDirty = false;
+        foreach (var row in rows) row.ShowScore();
     }
 }

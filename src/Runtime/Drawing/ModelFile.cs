@@ -19,6 +19,9 @@ static class ModelFile
     /// <summary>Checking every number of a file takes longer than reading it; what is wrong shows when it is used.</summary>
     static readonly ReadSettings quick = new() { Validation = ValidationMode.Skip };
 
+    /// <summary>Whoever asks for a model needs its meshes in the same frame: until then it stays.</summary>
+    static readonly List<ModelRoot> inUse = [];
+
     /// <summary>
     /// The library is compiled while it reads its first file, which takes longer than many files after it. So it reads a
     /// small one on a thread of its own while the program starts. Should that be damaged, whoever needs it will tell.
@@ -29,15 +32,32 @@ static class ModelFile
         if (small is not null) _ = ModelRoot.Load(small, quick).LogicalMeshes.Select(ReadSurfaces).ToList();
     });
 
+    /// <summary>Some of its meshes are never needed. The file doesn't stay in memory for them: it is read again should one be.</summary>
     public static Model Read(string file)
     {
-        var root = ModelRoot.Load(file, quick);
+        var root = Load();
+        var content = new WeakReference<ModelRoot>(root);
         var meshes = root.LogicalMeshes.Select(ReadMesh).ToArray();
         return new([.. root.LogicalNodes.Select(node => new ModelPart(node.Name ?? "",
             node.Mesh is { } mesh ? meshes[mesh.LogicalIndex] : null, flip * node.WorldMatrix * flip, node.Extras as JsonObject))]);
+
+        Mesh ReadMesh(SharpGLTF.Schema2.Mesh mesh, int number) => new(() => ReadSurfaces(Content().LogicalMeshes[number])) { Name = mesh.Name ?? "" };
+
+        ModelRoot Content()
+        {
+            if (!content.TryGetTarget(out var known)) content.SetTarget(known = Load());
+            return known;
+        }
+
+        ModelRoot Load()
+        {
+            var loaded = ModelRoot.Load(file, quick);
+            inUse.Add(loaded);
+            return loaded;
+        }
     }
 
-    static Mesh ReadMesh(SharpGLTF.Schema2.Mesh mesh) => new(() => ReadSurfaces(mesh)) { Name = mesh.Name ?? "" };
+    public static void EndFrame() => inUse.Clear();
 
     static (Vertex[], uint[]) ReadSurfaces(SharpGLTF.Schema2.Mesh mesh)
     {

@@ -50,6 +50,7 @@ public static class FrameLoop
         Lifecycle.StartNew(); // What LateTick and OnRemoved made isn't drawn unstarted either.
         Ui.UiFrame.Finish();
         Drawing.Picture.Draw();
+        Drawing.ModelFile.EndFrame();
         Networking.Network.Send();
         Sound.Mixer.Update(Clock.UnscaledDelta);
         Devices.Input.EndFrame();

@@ -12,10 +12,13 @@ public sealed class Mesh : DataAsset
     /// <summary>Copies for which there is memory ahead. To get new memory takes longer than to write to it.</summary>
     const int MostRooms = 2;
 
+    /// <summary>Held by who reads one: another thread may read ahead.</summary>
+    static readonly Lock reading = new();
+
     /// <summary>Room to work in, the same for all.</summary>
     static bool[] touched = [];
 
-    Func<(Vertex[], uint[])>? read;
+    volatile Func<(Vertex[], uint[])>? read;
     Vertex[] vertices = [];
     uint[] indices = [];
     Box bounds;
@@ -59,11 +62,18 @@ public sealed class Mesh : DataAsset
 
     void Read()
     {
-        if (read is not { } reader) return;
-        read = null;
-        (vertices, indices) = reader();
-        UpdateBounds();
+        if (read is null) return;
+        lock (reading)
+        {
+            if (read is not { } reader) return;
+            (vertices, indices) = reader();
+            UpdateBounds();
+            read = null;
+        }
     }
+
+    /// <summary>Does now what its first picture would wait for. May be called from any thread.</summary>
+    internal void PrepareDrawing() => _ = (CoarseIndices, ShadowIndices);
 
     /// <summary>For one owner, who may change it. The triangles stay shared.</summary>
     public Mesh Copy()
@@ -179,7 +189,7 @@ public sealed class Mesh : DataAsset
     void UpdateBounds()
     {
         var bounds = Box.Empty;
-        foreach (ref readonly var vertex in Vertices.AsSpan()) bounds = bounds.With(vertex.Position);
+        foreach (ref readonly var vertex in vertices.AsSpan()) bounds = bounds.With(vertex.Position);
         Bounds = bounds;
         CoarseError = CoarseMesh.ErrorOf(bounds);
     }

@@ -1,3 +1,4 @@
+using Brakka.Menus;
 using Brakka.Rules;
 using Halcyra.Menus;
 using Halcyra.World;
@@ -31,6 +32,20 @@ public class MainButtonTests : RuntimeTest
         first.EndRound();
         PassUntilDriving(device, first);
         Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void Enter_that_ends_the_name_leads_no_further_however_long_it_is_held()
+    {
+        HalcyraCore.KickStart();
+        SceneManager.Instance.LoadMainMenuScene();
+        Pass(1);
+        Assert.IsType<ChangeNameMenu>(MenuManager.TopMenu);
+        Input.Keyboard.Press(Key.Return);
+        Pass(0.3);
+        Input.Keyboard.Release(Key.Return);
+        Pass(0.3);
+        Assert.IsType<MainMenu>(MenuManager.TopMenu);
     }
 
     /// <returns>How many seconds it took, with a press each half of one.</returns>

@@ -6,5 +6,5 @@ sealed class Rewards : MenuScene
     public override int Pictures => 9;
     public override float Seconds => 2.2f;
 
-    public override void Build() => Show("UI/Menus/Match/MatchSummaryMenu");
+    public override void Build() => Show("UI/Menus/Summary/MatchSummaryMenu");
 }

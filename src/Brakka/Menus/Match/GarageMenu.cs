@@ -33,6 +33,8 @@ public sealed class GarageMenu : BrakkaMenu
         base.OnStart();
         MainMenuButton.Object.IsActive = IsPostMatchModeActive;
         NextMatchButton.Object.IsActive = IsPostMatchModeActive && IsPublic;
+        if (IsPostMatchModeActive && BrakkaGameState.Instance.OrNull()?.ServerSettings is { IsValid: true } next)
+            SceneManager.Instance.Foresee(SceneManager.Instance.GetSceneInfo(next.Scene));
     }
 
     /// <summary>Also when the search for another match was given up.</summary>

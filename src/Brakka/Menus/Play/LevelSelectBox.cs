@@ -41,5 +41,6 @@ public sealed class LevelSelectBox : Component
         LevelTitleText.Text = level.OrNull()?.DisplayName ?? "N/A";
         LevelDescriptionText.Text = level.OrNull()?.Description ?? "";
         LevelImage.Sprite = level.OrNull()?.Image;
+        SceneManager.Instance.Foresee(level);
     }
 }

@@ -108,6 +108,7 @@ public class LobbyMenu : Menu
         if (LevelImage.Exists()) LevelImage.Sprite = scene.Image;
         if (LevelNameText.Exists()) LevelNameText.Text = scene.DisplayName;
         if (LevelDescriptionText.Exists()) LevelDescriptionText.Text = scene.Description;
+        SceneManager.Instance.Foresee(scene);
     }
 
     protected virtual void ShowGameMode(GameMode? mode)

@@ -8,6 +8,9 @@ namespace Halcyra.World;
 [InitialisedAtStart]
 public class SceneManager : Manager<SceneManager>
 {
+    /// <summary>Seconds that a choice must last before its scene is read: until then the player may choose on.</summary>
+    const float ChoiceTime = 0.4f;
+
     static readonly LogCategory Lc = new("scene_management", "Scene Management");
     static readonly ConCommand change = new("scene_change", ChangeScene, "<scene name>", "Changes to the provided scene.");
     static readonly ConCommand reload = new("scene_reload", () => ChangeScene(ActiveScene.Name), "Reloads the current scene.");
@@ -20,6 +23,8 @@ public class SceneManager : Manager<SceneManager>
 
     /// <summary>The change under way. A newer one takes its place: nobody shall end up where he no longer wants to go.</summary>
     (Routine Routine, SceneLoadCommand Command)? current;
+
+    Routine? foresight;
 
     /// <summary>The player waits for a scene: now is the time to get ready what it will need, in steps so that the wait can be seen to pass.</summary>
     public static event Func<SceneInfo, IEnumerator<Wait>>? OnPreparation;
@@ -79,6 +84,21 @@ public class SceneManager : Manager<SceneManager>
     {
         found.Clear();
         found.AddRange(SceneInfos.Where(info => info.SceneType == type));
+    }
+
+    /// <summary>
+    /// The player has chosen where he will go, and still looks at a menu. Its files are read meanwhile, so that he waits less.
+    /// </summary>
+    public void Foresee(SceneInfo? next)
+    {
+        foresight?.Stop();
+        if (next.Exists() && !App.IsHeadless) foresight = StartRoutine(ReadAhead(next));
+    }
+
+    static IEnumerator<Wait> ReadAhead(SceneInfo next)
+    {
+        yield return Wait.RealSeconds(ChoiceTime);
+        Scenes.ReadAhead(next.FileName);
     }
 
     /// <summary>Only gets a scene ready, without the steps of a change.</summary>
@@ -161,6 +181,7 @@ public class SceneManager : Manager<SceneManager>
             var transition = Scenes.Load(TransitionScene.FileName);
             while (!transition.IsDone) yield return Wait.Frame;
             MenuManager.ActivateMenu<LoadingScreenMenu>().OrNull()?.SetSceneLoadCommand(command);
+            yield return Wait.Frame; // It is seen before the work begins, and its picture counts as used.
         }
         if (command.UnloadUnusedAssets) Assets.FreeUnused();
         foreach (var prepare in Delegate.EnumerateInvocationList(OnPreparation)) yield return Wait.For(prepare(command.SceneInfo));

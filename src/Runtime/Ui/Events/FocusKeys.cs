@@ -61,7 +61,7 @@ public static class FocusKeys
         const float StickThreshold = 0.5f;
 
         FocusArea? area;
-        bool isHeld, beganInMenu;
+        bool isHeld, beganInMenu, isTyped;
 
         public bool IsDown { get; private set; }
         public bool IsUp { get; private set; }
@@ -80,14 +80,7 @@ public static class FocusKeys
         /// <summary>A press counts only where it began: not in a menu that opened or closed by it.</summary>
         public void Read(FocusArea? now)
         {
-            var (isDown, isUp, holds) = (false, false, false);
-            if (!Input.Keyboard.IsTyping || LeavesText)
-                foreach (var key in keys)
-                {
-                    isDown |= Input.Keyboard.IsDown(key);
-                    isUp |= Input.Keyboard.IsUp(key);
-                    holds |= Input.Keyboard.IsHeld(key);
-                }
+            var (isDown, isUp, holds) = ReadKeys();
             for (int i = 0; i < Input.Pads.Count; i++)
             {
                 var pad = Input.Pads[i];
@@ -105,6 +98,21 @@ public static class FocusKeys
             if (!counts || !holds) TimeHeld = -1;
             if (IsDown) AreInUse = true;
             if (now.Exists() || beganInMenu && (holds || isUp)) MarkAsUsed();
+        }
+
+        /// <summary>What was pressed for a text stays with it until it is let go: Enter that ends a name presses nothing in the next menu.</summary>
+        (bool IsDown, bool IsUp, bool Holds) ReadKeys()
+        {
+            var (isDown, isUp, holds) = (false, false, false);
+            foreach (var key in keys)
+            {
+                isDown |= Input.Keyboard.IsDown(key);
+                isUp |= Input.Keyboard.IsUp(key);
+                holds |= Input.Keyboard.IsHeld(key);
+            }
+            bool wasTyped = isTyped;
+            isTyped = holds && (isTyped || Input.Keyboard.IsTyping && !LeavesText);
+            return isTyped || wasTyped || Input.Keyboard.IsTyping && !LeavesText ? default : (isDown, isUp, holds);
         }
 
         /// <summary>Also while it is still held after its menu has closed: otherwise "Resume" would fire the nitro.</summary>

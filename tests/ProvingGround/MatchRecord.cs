@@ -11,6 +11,9 @@ sealed class Deeds(BrakkaPlayerState player)
     /// <summary>Metres: who hasn't left such a circle stands still. One step further is a new start, not a drive.</summary>
     const float Spot = 2, LongestStep = 3;
 
+    /// <summary>Km/h below which somebody isn't driving.</summary>
+    const float Crawl = 4;
+
     Vector3 place, spot;
     double spotTime;
     BrakkaCar? car;
@@ -23,6 +26,9 @@ sealed class Deeds(BrakkaPlayerState player)
 
     /// <summary>Metres, and seconds on one spot.</summary>
     public float Driven, Still;
+
+    /// <summary>Physics steps in a car, and those of them in which it hardly moved.</summary>
+    public int Steps, IdleSteps;
 
     /// <summary>Seconds after GO; none for who never got there.</summary>
     public double? Finished;
@@ -37,6 +43,8 @@ sealed class Deeds(BrakkaPlayerState player)
             car = null;
             return;
         }
+        Steps++;
+        if (driven.AbsSpeedKmh < Crawl) IdleSteps++;
         var now = driven.Transform.Position;
         float step = Vector3.Distance(now, place);
         bool isNew = driven != car || step > LongestStep;
@@ -50,6 +58,9 @@ sealed class Deeds(BrakkaPlayerState player)
 /// <summary>Listens to a round from GO to its end.</summary>
 sealed class MatchRecord
 {
+    /// <summary>Seconds that one may keep a flag before it gets boring for the others.</summary>
+    const double LongestCarry = 20;
+
     readonly BrakkaGameState match;
     readonly double began = Clock.RealTime;
     double go = -1, lastCarrier;
@@ -74,6 +85,9 @@ sealed class MatchRecord
     public double FirstHit { get; private set; } = double.NaN;
     public int Carriers { get; private set; }
     public double LongestWithoutNewCarrier { get; private set; }
+
+    /// <summary>What carriers had the flag for longer.</summary>
+    public double Overtime { get; private set; }
     public double RealSeconds { get; private set; }
 
     double Time => Clock.Time - go;
@@ -130,6 +144,7 @@ sealed class MatchRecord
     void NoteCarrier()
     {
         LongestWithoutNewCarrier = Math.Max(LongestWithoutNewCarrier, Time - lastCarrier);
+        Overtime += Math.Max(Time - lastCarrier - LongestCarry, 0);
         lastCarrier = Time;
     }
 }

@@ -29,11 +29,13 @@ static class MatchTable
         Say("a wreck each", length / wrecks, "s");
         if (falls > 0) Say("pushed", 100.0 * (falls - matches.Sum(match => match.Sum(player => player.FallsUnpushed))) / falls, $"% of {falls} who fell");
         Say("longest standstill", matches.Max(match => match.Players.Max(player => player.Still)), "s");
+        Say("standing", 100.0 * matches.Sum(match => match.Sum(player => player.IdleSteps)) / matches.Sum(match => match.Sum(player => player.Steps)), "% of the time");
         Say("without a score", matches.Sum(match => match.Sum(player => player.Score == 0 ? 1 : 0)), $"of {matches.Sum(match => match.Players.Length)}");
         if (matches.Any(match => match.Carriers > 0))
         {
             Say("a new carrier each", length / matches.Sum(match => match.Carriers), "s");
             Say("without a new carrier", matches.Max(match => match.LongestWithoutNewCarrier), "s at the longest");
+            Say("kept it beyond 20 s", 100 * matches.Sum(match => match.Overtime) / length, "% of the time");
         }
         if (matches.Any(match => match.Players.Any(player => player.Finished is not null)))
             Say("finished", matches.Average(match => match.Sum(player => player.Finished is null ? 0 : 1)), "a round");

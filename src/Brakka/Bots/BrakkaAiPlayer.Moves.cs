@@ -12,7 +12,8 @@ public abstract partial class BrakkaAiPlayer
     /// <summary>Degrees between two ways that it considers, and the farthest one from the wanted.</summary>
     const float WayStep = 18, FarthestWay = 108;
 
-    const float RoomToTurn = 6;
+    /// <summary>Metres that it backs off for a turn, and metres from the middle of the car at which a wall before its nose leaves no room for one.</summary>
+    const float RoomToTurn = 6, NoseRoom = 3.6f;
 
     /// <summary>Metres that matter of a view, and how many a degree of turning is worth.</summary>
     const float LongestView = 40, CostOfTurning = 0.1f;
@@ -24,12 +25,12 @@ public abstract partial class BrakkaAiPlayer
     public float? FindFreeWay(float angle, float distance)
     {
         float look = Math.Min(distance, Math.Max(ShortestLook, Car!.AbsSpeedMs * LookTime));
-        if (IsFree(angle, look)) return angle;
+        if (IsFree(angle, look)) return IfReachable(angle);
         // Rather the side to which it turns already.
         float side = angle >= 0 ? -1 : 1;
         for (float turn = WayStep; turn <= FarthestWay; turn += WayStep)
             for (int i = 0; i < 2; i++, side = -side)
-                if (IsFree(angle + side * turn, look)) return Maths.DeltaAngle(0, angle + side * turn);
+                if (IsFree(angle + side * turn, look)) return IfReachable(Maths.DeltaAngle(0, angle + side * turn));
         return null;
     }
 
@@ -43,7 +44,7 @@ public abstract partial class BrakkaAiPlayer
             float worth = view - MathF.Abs(angle) * CostOfTurning;
             if (view > ShortestLook && worth > best.Worth) best = (angle, worth);
         }
-        return best.Worth > 0 ? best.Angle : null;
+        return best.Worth > 0 ? IfReachable(best.Angle) : null;
     }
 
     /// <summary>For room to turn: on and on in one direction, until it can.</summary>
@@ -62,7 +63,7 @@ public abstract partial class BrakkaAiPlayer
     public void LeaveCorner()
     {
         SetNitroEnabled(false);
-        if (Car!.SignedSpeedKmh > StuckSpeedThreshold) SetBrake(1);
+        if (Car!.SignedSpeedMs > Rest) SetBrake(1);
         else BackOff(RoomToTurn, -1);
     }
 
@@ -70,6 +71,13 @@ public abstract partial class BrakkaAiPlayer
     {
         ((DriveAimlesslyState)StateManager.GetAction(BrakkaActions.DriveAimlessly)!).DesiredSpeedKmh = speedKmh;
         StateManager.ChangeAction(BrakkaActions.DriveAimlessly);
+    }
+
+    /// <summary>By a wall or a car right behind it, or before it.</summary>
+    public bool IsWayBlocked(float sign)
+    {
+        var seen = Look(Car!.Transform.Forward * sign, NoseRoom, WorldLayer | Layers.Find("Vehicles"), carsBlockLook: false);
+        return seen.HasRaycastHit && seen.Hit.Normal.Y <= Climbable;
     }
 
     void StartDistancing(float metres, float accelerationSign, bool fromTarget)
@@ -80,6 +88,9 @@ public abstract partial class BrakkaAiPlayer
         StateManager.ChangeAction(BrakkaActions.Distance);
     }
 
+    /// <summary>With its nose against a wall it can't turn that way.</summary>
+    float? IfReachable(float angle) => MathF.Abs(angle) <= Car!.MaxSteerAngle || IsFree(0, NoseRoom) ? angle : null;
+
     /// <summary>Metres to the next wall.</summary>
     float View(float angle)
     {
@@ -87,12 +98,12 @@ public abstract partial class BrakkaAiPlayer
         return PhysicsWorld.RayCast(GetRaycastOrigin(), way, out var hit, LongestView, WorldLayer) && hit.Normal.Y <= Climbable ? hit.Distance : LongestView;
     }
 
-    /// <summary>For both sides of the car.</summary>
+    /// <summary>For both sides of the car, and for its middle, since there are posts.</summary>
     bool IsFree(float angle, float distance)
     {
         var way = Vector3.Transform(Vector3.UnitZ, Maths.Rotation(0, Car!.Transform.Angles.Y + angle, 0));
         var aside = new Vector3(way.Z, 0, -way.X) * HalfWidth;
-        return IsFree(GetRaycastOrigin() + aside, way, distance) && IsFree(GetRaycastOrigin() - aside, way, distance)
+        return IsFree(GetRaycastOrigin(), way, distance) && IsFree(GetRaycastOrigin() + aside, way, distance) && IsFree(GetRaycastOrigin() - aside, way, distance)
             && HasGround(way * distance) && HasGround(way * (distance / 2));
     }
 

@@ -8,13 +8,13 @@ namespace Brakka.Bots;
 /// <summary>What every driver of the computer can want and do. A mode's own driver derives from it, and adds to that.</summary>
 public abstract partial class BrakkaAiPlayer : AiPlayer
 {
-    /// <summary>Pressing the pedal without leaving a spot: km/h, seconds and metres.</summary>
-    const float StuckSpeedThreshold = 2, StuckTime = 0.8f, StuckMinMovement = 2;
+    /// <summary>Pressing the pedal for so many seconds without getting so many metres further, whatever the wheels do.</summary>
+    const float StuckTime = 0.8f, StuckMinMovement = 0.6f;
 
     /// <summary>Seconds on one spot of so many metres, whatever it tries, after which it asks for a new start.</summary>
     const float Patience = 5, Spot = 4;
 
-    double lastStuckTime, lastMovingTime;
+    double lastNotStuckTime, lastMovingTime;
     Vector3 lastNotStuckPosition, lastMovingPosition;
 
     public AiProfile Profile { get; private set; } = null!;
@@ -85,10 +85,9 @@ public abstract partial class BrakkaAiPlayer : AiPlayer
         var position = Car!.Transform.Position;
         if (!Controller.IsInputEnabled || Vector3.Distance(position, lastMovingPosition) > Spot) (lastMovingTime, lastMovingPosition) = (Clock.Time, position);
         if (Car.IsStuck || Clock.Time - lastMovingTime > Patience) BrakkaGameState.Instance!.RequestSpawn(PlayerState.ControllerId, isBot: true);
-        if (Car.AbsSpeedKmh > StuckSpeedThreshold || IsDistancing || MathF.Abs(GetAccelerationAxis()) < 0.001f)
-            (lastStuckTime, lastNotStuckPosition) = (Clock.Time, position);
-        if (Clock.Time - lastStuckTime < StuckTime) IsStuck = false;
-        else IsStuck |= Vector3.Distance(position, lastNotStuckPosition) < StuckMinMovement;
+        if (Vector3.Distance(position, lastNotStuckPosition) > StuckMinMovement || IsDistancing || MathF.Abs(GetAccelerationAxis()) < 0.001f)
+            (lastNotStuckTime, lastNotStuckPosition) = (Clock.Time, position);
+        IsStuck = Clock.Time - lastNotStuckTime > StuckTime;
     }
 }
 

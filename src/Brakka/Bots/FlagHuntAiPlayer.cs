@@ -25,6 +25,7 @@ public sealed class FlagHuntAiPlayer : BrakkaAiPlayer
         base.RegisterStates();
         StateManager.RegisterGoal(new SeekFlagState(), FlagGoals.SeekFlag);
         StateManager.RegisterGoal(new WanderState(), FlagGoals.Wander);
+        StateManager.RegisterAction(new CutOffState(), BrakkaActions.Seek);
     }
 
     protected override void OnStart() => StateManager.ChangeGoal(FlagGoals.SeekFlag);
@@ -51,5 +52,17 @@ public sealed class WanderState : GoalState
     {
         Owner.BackOffWhenStuck();
         if (!((FlagHuntAiPlayer)Owner).HasFlag) Owner.StateManager.ChangeGoal(FlagGoals.SeekFlag);
+    }
+}
+
+/// <summary>Drives to where its prey will be: who follows a carrier only pushes him along.</summary>
+public sealed class CutOffState : SeekState
+{
+    protected override TrackingInfo Tracking => Owner.TrackingInfoPredicted;
+
+    protected override void UpdateSeek()
+    {
+        Owner.TrackingInfoPredicted.Update();
+        base.UpdateSeek();
     }
 }

@@ -45,6 +45,19 @@ public class FlagHuntTests : MatchTest
     }
 
     [Fact]
+    public void Who_is_put_elsewhere_leaves_it_behind()
+    {
+        PutAtFlag(Me.Car!);
+        Pass(0.1);
+        var place = Me.Car!.Transform.Position;
+        BrakkaGameState.Instance!.RequestSpawn(Me.ControllerId, isBot: false);
+        Pass(0.2);
+        Assert.True(Vector3.Distance(Me.Car.Transform.Position, place) > 10);
+        Assert.False(Flag.IsCarried);
+        Assert.True(Vector3.Distance(Flag.Transform.Position, place) < 5);
+    }
+
+    [Fact]
     public void A_lost_one_lies_where_it_fell_and_goes_home_after_a_while()
     {
         var home = Flag.Transform.Position;

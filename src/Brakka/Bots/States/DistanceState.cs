@@ -17,19 +17,16 @@ public sealed class DistanceState : ActionState
     /// <summary>Otherwise it counts from where it began.</summary>
     public bool DistanceFromTarget;
 
+    /// <summary>Backwards, so that it then faces it. Otherwise it steers round obstacles only.</summary>
     public bool SteerAwayFromTarget;
 
     /// <summary>Below 0 it goes backwards.</summary>
     public float AccelerationSign = 1;
 
-    /// <summary>A change of direction turns the wheel too, or it would undo what it has turned so far.</summary>
-    float steeringSign;
-
     public override void Enter()
     {
         startingPosition = lastPosition = Car.Transform.Position;
         startTime = lastProgressTime = Clock.Time;
-        steeringSign = -1;
         Owner.ObstacleAvoider.ObstacleLayerMask = LayerMask.All;
     }
 
@@ -37,24 +34,27 @@ public sealed class DistanceState : ActionState
     {
         var position = Car.Transform.Position;
         float distance = DistanceFromTarget ? Owner.TrackingInfo.DistanceToTarget : Vector3.Distance(position, startingPosition);
-        if (distance > DesiredDistance || Clock.Time - startTime > MaxDistancingTime)
+        if (distance > DesiredDistance || Clock.Time - startTime > MaxDistancingTime || SteerAwayFromTarget && IsBlocked(position))
         {
             StateMachine.ChangeToPreviousState();
             return;
         }
         if (Vector3.Distance(position, lastPosition) > Progress) (lastPosition, lastProgressTime) = (position, Clock.Time);
-        else if (Clock.Time - lastProgressTime > Patience) TurnBack();
-        var avoider = Owner.ObstacleAvoider;
-        avoider.Update(AccelerationSign);
-        if (!avoider.IsAvoidingObstacle) Owner.SetSteerAngle(SteerAwayFromTarget ? steeringSign * Owner.TrackingInfo.AngleToTarget : 0);
-        if (avoider.ShouldBrake) return;
-        Owner.SetAcceleration(AccelerationSign);
+        else if (Clock.Time - lastProgressTime > Patience) (AccelerationSign, lastProgressTime) = (-AccelerationSign, Clock.Time);
         Owner.SetNitroEnabled(false);
+        if (SteerAwayFromTarget) Owner.SetSteerAngle(AccelerationSign * Owner.TrackingInfo.AngleToTarget);
+        else if (!AvoidObstacles()) return;
+        Owner.SetAcceleration(AccelerationSign);
     }
 
-    void TurnBack()
+    /// <summary>That was all the room there is.</summary>
+    bool IsBlocked(Vector3 position) => Vector3.Distance(position, startingPosition) > Progress && Owner.IsWayBlocked(AccelerationSign);
+
+    /// <returns>Whether it can go on, and needn't brake.</returns>
+    bool AvoidObstacles()
     {
-        (AccelerationSign, steeringSign) = (-AccelerationSign, -steeringSign);
-        lastProgressTime = Clock.Time;
+        var avoider = Owner.ObstacleAvoider;
+        avoider.Update(AccelerationSign);
+        return !avoider.ShouldBrake;
     }
 }

@@ -6,6 +6,8 @@ public class SeekState : ActionState
     /// <summary>Metres from which one can't turn towards something, km/h that are too much for a sharp turn, and up to which one backs into it.</summary>
     const float Near = 10, TurningSpeed = 50, ReverseSpeed = 5;
 
+    protected virtual TrackingInfo Tracking => Owner.TrackingInfo;
+
     public override void Update()
     {
         if (Owner.Target.Exists()) UpdateSeek();
@@ -13,7 +15,7 @@ public class SeekState : ActionState
 
     protected virtual void UpdateSeek()
     {
-        var (tracking, car) = (Owner.TrackingInfo, Car);
+        var (tracking, car) = (Tracking, Car);
         bool isReverse = tracking.AbsAngleToTarget > 90 && car.SignedSpeedKmh < ReverseSpeed && tracking.DistanceToTarget < Near;
         if ((isReverse ? tracking.ReverseAngleToTarget : Owner.FindFreeWay(tracking.AngleToTarget, tracking.DistanceToTarget)) is not { } angle)
         {

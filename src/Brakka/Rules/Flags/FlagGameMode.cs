@@ -63,6 +63,13 @@ public abstract class FlagGameMode : BrakkaGameMode
         return flag;
     }
 
+    /// <summary>Who needs help leaves his flag to the others: otherwise it would be the best way to keep it.</summary>
+    protected override void RepositionPlayer(PlayerInfo player)
+    {
+        GetFlag((player.PlayerState as BrakkaPlayerState).OrNull()?.Car).OrNull()?.Drop();
+        base.RepositionPlayer(player);
+    }
+
     /// <summary>Nobody takes one onto the podium.</summary>
     void DropFlags() => flags.ForEach(flag => flag.Drop());
 

@@ -19,8 +19,14 @@ public sealed class Crowd : Component
     /// <summary>Seconds in which they answer only to something greater.</summary>
     public float AnswerInterval = 3;
 
+    /// <summary>So long after it has begun, an answer can still become louder.</summary>
+    const double Swelling = 0.5;
+
     double answerTime = double.NegativeInfinity;
     float excitement;
+    SoundSource voices = null!;
+
+    protected override void OnCreate() => voices = SceneObject.Create("Voices", Transform).Add<SoundSource>();
 
     protected override void OnActivated() => GameTypeManager.OnGameStateStarted += ListenTo;
     protected override void OnDeactivated() => GameTypeManager.OnGameStateStarted -= ListenTo;
@@ -53,11 +59,16 @@ public sealed class Crowd : Component
         Answer(CheerClips, strength);
     }
 
-    /// <summary>Ten crashes in a second are one cheer.</summary>
+    /// <summary>Ten crashes in a second are one cheer, as loud as the greatest of them deserves.</summary>
     void Answer(SoundClip[] clips, float strength)
     {
-        if (clips.Length == 0 || Clock.Time - answerTime < AnswerInterval && strength <= excitement) return;
-        (answerTime, excitement) = (Clock.Time, strength);
-        Get<SoundSource>()!.PlayOnce(Chance.Pick(clips), strength);
+        double since = Clock.Time - answerTime;
+        if (clips.Length == 0 || since < AnswerInterval && strength <= excitement) return;
+        voices.Volume = excitement = strength;
+        if (since < Swelling && clips.Contains(voices.Clip)) return;
+        answerTime = Clock.Time;
+        int drawn = Chance.Int(clips.Length);
+        voices.Clip = clips[clips[drawn] == voices.Clip ? (drawn + 1) % clips.Length : drawn]; // None twice in a row.
+        voices.PlayOnce(voices.Clip);
     }
 }

@@ -7,6 +7,9 @@ public static class Mixer
 {
     const float Inaudible = 0.001f;
 
+    /// <summary>So many sounds of full strength can begin in one frame. Of more, each is a little quieter, or their first peaks would add up to more than the device can play.</summary>
+    const float MostAtOnce = 2;
+
     static readonly List<Playback> playing = [];
     static readonly Stack<Playback> spare = new();
     static readonly Stack<int> freeVoices = new();
@@ -80,10 +83,21 @@ public static class Mixer
     {
         var ears = Camera.Main.OrNull()?.Transform;
         foreach (var playback in playing) playback.Reach(ears, seconds);
+        MakeRoom();
         playing.Sort(static (a, b) => b.Rank.CompareTo(a.Rank));
         for (int i = 0; i < playing.Count; i++)
             if (i >= Output.Voices || playing[i].Heard.Gain < Inaudible) Silence(playing[i]);
         for (int i = 0; i < playing.Count && i < Output.Voices && playing[i].Heard.Gain >= Inaudible; i++) Sound(playing[i]);
+    }
+
+    static void MakeRoom()
+    {
+        float power = 0;
+        foreach (var playback in playing)
+            if (playback.IsNew) power += playback.Heard.Gain * playback.Heard.Gain;
+        if (power <= MostAtOnce) return;
+        foreach (var playback in playing)
+            if (playback.IsNew) playback.MakeQuieter(MathF.Sqrt(MostAtOnce / power));
     }
 
     static void Sound(Playback playback)

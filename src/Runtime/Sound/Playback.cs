@@ -20,6 +20,9 @@ sealed class Playback
     /// <summary>What reaches the listener.</summary>
     public Heard Heard;
 
+    /// <summary>This is the first frame in which it is heard.</summary>
+    public bool IsNew => frames == 1;
+
     bool Loops => Source.Loop && Source.Owns(this);
 
     /// <summary>What plays once keeps its own: the next crash doesn't bend the one that still rings.</summary>
@@ -44,6 +47,13 @@ sealed class Playback
         if (!Loops || Clip.Length <= 0) return false;
         At %= Clip.Length;
         return true;
+    }
+
+    /// <summary>For as long as it plays.</summary>
+    public void MakeQuieter(float share)
+    {
+        Volume *= share;
+        Heard = Heard with { Gain = Heard.Gain * share };
     }
 
     /// <summary>Finds out how it sounds at some place; none hears only what sounds everywhere.</summary>

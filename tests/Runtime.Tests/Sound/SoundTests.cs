@@ -73,6 +73,19 @@ public class SoundTests : RuntimeTest
         Assert.Null(card.Clips[0]);
     }
 
+    [Theory]
+    [InlineData(1, 1)]
+    [InlineData(8, 0.5f)]
+    public void The_more_sounds_begin_together_the_quieter_is_each(int crashes, float gain)
+    {
+        var card = Listen();
+        for (int i = 0; i < crashes; i++) Source().PlayOnce(Clip(1));
+        FrameLoop.Step(0.02);
+        Assert.Equal(gain, card.Heard[0].Gain, 0.001f);
+        FrameLoop.Step(0.02);
+        Assert.Equal(gain, card.Heard[0].Gain, 0.001f);
+    }
+
     [Fact]
     public void Sounds_that_play_once_overlap_a_loop()
     {

@@ -16,7 +16,11 @@ public partial class CarAudio
     /// <summary>Seconds in which several parts fall with one sound.</summary>
     const double PartInterval = 0.12;
 
+    /// <summary>Both cars feel a crash, at about the same place, and it is heard once.</summary>
+    const float CrashSize = 2;
+
     static SoundClip? lastClip;
+    static (int Frame, Vector3 Place, float Speed) lastCrash;
 
     /// <summary>From a knock to a smash: the harder the hit, the later the clip.</summary>
     public SoundClip[] CrashClips = [];
@@ -35,8 +39,10 @@ public partial class CarAudio
 
     protected virtual void PlayCrashSound(CollisionDamageEvent hit)
     {
-        if (CrashClips.Length == 0) return;
-        float force = Maths.InverseLerp(0, LoudestHit, hit.Velocity.Length());
+        float speed = hit.Velocity.Length();
+        if (CrashClips.Length == 0 || lastCrash.Frame == Clock.Frame && lastCrash.Speed >= speed && Vector3.Distance(lastCrash.Place, hit.Point) < CrashSize) return;
+        lastCrash = (Clock.Frame, hit.Point, speed);
+        float force = Maths.InverseLerp(0, LoudestHit, speed);
         int fitting = (int)MathF.Round(force * (CrashClips.Length - 1));
         int first = Math.Max(fitting - CrashSpread, 0), last = Math.Min(fitting + CrashSpread, CrashClips.Length - 1);
         bodySource.Pitch = Chance.Float(CrashPitchRange.X, CrashPitchRange.Y);
@@ -74,7 +80,7 @@ public partial class CarAudio
     void OnDeath(DamageEvent death)
     {
         SetAudioEnabled(false);
-        if (Draw(WreckClips).OrNull() is { } clip) AudioManager.PlayClip3D(clip, Car.Transform.Position, minDistance: 12);
+        if (Draw(WreckClips).OrNull() is { } clip) AudioManager.PlayClip3D(clip, Car.Transform.Position, minDistance: 20);
     }
 
     void OnPartRemoved(VehiclePart part)

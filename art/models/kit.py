@@ -22,8 +22,8 @@ PALETTE = {
     'Cladding': ('55707a', 0.3, 0), 'CladdingDark': ('435a64', 0.3, 0),
     'Asphalt': ('545861', 0.08, 0), 'Joint': ('383b42', 0, 0), 'Skid': ('3a3d44', 0.15, 0), 'Mended': ('41454d', 0.1, 0), 'MendedPale': ('5a5e68', 0.06, 0),
     'Damp': ('464a53', 0.3, 0), 'Puddle': ('4a4d50', 0.98, 0), 'Oil': ('35333a', 0.8, 0), 'Line': ('e6dfd0', 0.1, 0), 'LineYellow': ('f0ae1c', 0.1, 0),
-    'Dust': ('b98350', 0.05, 0), 'DustPale': ('c99a66', 0.05, 0), 'DustDark': ('9c6a42', 0.05, 0), 'Rut': ('7d5436', 0.05, 0), 'Rock': ('a5673f', 0.05, 0), 'RockPale': ('bd8355', 0.05, 0), 'RockDark': ('7d4c33', 0.05, 0),
-    'Mud': ('6f6152', 0.12, 0), 'MudDark': ('574b40', 0.2, 0), 'Gravel': ('8b8378', 0.05, 0), 'Plate': ('5f666e', 0.45, 0), 'Sea': ('1d5563', 0.95, 0), 'Grass': ('6f9245', 0.03, 0),
+    'Dust': ('b07a55', 0.05, 0), 'DustPale': ('bd8d68', 0.05, 0), 'DustDark': ('96623f', 0.05, 0), 'Rut': ('7d5436', 0.05, 0), 'Rock': ('a5673f', 0.05, 0), 'RockPale': ('bd8355', 0.05, 0), 'RockDark': ('7d4c33', 0.05, 0),
+    'Mud': ('6f6152', 0.12, 0), 'MudDark': ('574b40', 0.2, 0), 'Gravel': ('8b8378', 0.05, 0), 'Plate': ('5f666e', 0.45, 0), 'Sea': ('1d5563', 0.95, 0), 'Grass': ('5a7d3b', 0.03, 0),
     'Court': ('40666b', 0.1, 0), 'BayRed': ('69504b', 0.1, 0), 'BayYellow': ('796a4e', 0.1, 0), 'BayBlue': ('4b5f78', 0.1, 0), 'BayGreen': ('586b52', 0.1, 0), 'Leaf': ('6d8a45', 0, 0), 'LeafDark': ('4f6b3a', 0, 0), 'Hill': ('7f8f68', 0, 0),
 }
 INDEX = {name: n for n, name in enumerate(PALETTE)}

@@ -2,7 +2,7 @@
 import random
 from kit import *
 from arenas import pieces
-from arenas.ground import Ground
+from arenas.ground import Ground, blend
 from arenas.shapes import fence_in, round_ground, scatter
 
 start()
@@ -28,9 +28,20 @@ scatter(stock.place, luck, ['Tree'], 26, 95, 170, low=28)
 stock.place('Digger', 74, 84, 118, 27, 1.1)
 stock.place('Crane', -104, 40, 70, 27, 1.2)
 stock.place('Blimp', -30, 100, 20, 62, paint='2f7f86')
-for n in range(6):  # from one side of the rim to the other
-    a, b = (math.radians(30 * n + 180 * side + 15) for side in (0, 1))
-    if n % 2 == 0: pieces.pennants(lines, (67 * math.cos(a), 67 * math.sin(a), 17), (67 * math.cos(b), 67 * math.sin(b), 17), 4)
+for n in range(12):  # from flag to flag, all along the rim
+    a, b = (math.radians(30 * (n + side) + 15) for side in (0, 1))
+    pieces.pennants(lines, (66.6 * math.cos(a), 66.6 * math.sin(a), 18.6), (66.6 * math.cos(b), 66.6 * math.sin(b), 18.6), 2.4)
+
+# Those who camp on the steps of rock, and what grows there.
+for n in range(12):
+    a = math.radians(30 * n + 15 + luck.uniform(-6, 6))
+    stock.place('Tent' if n % 3 == 0 else 'Camper', 79 * math.cos(a), 79 * math.sin(a), math.degrees(a) - 90 + luck.uniform(-25, 25), 19.4, 0.9, paint=('c93a26', '2f7f86', 'd9962b')[n % 3])
+for n in range(8):
+    a = math.radians(45 * n + 22.5)
+    stock.place('Fans', 67.4 * math.cos(a), 67.4 * math.sin(a), 45 * n + 22.5 - 90, 12.1, paint=('c93a26', 'f2b01e')[n % 2])
+for n in range(26):
+    a, (away, up) = math.radians(n * 137.5), ((68.5, 12.1), (82, 19.6), (92, 28))[n % 3]
+    if n % 4 or away > 70: stock.place('Cactus', away * math.cos(a), away * math.sin(a), luck.uniform(0, 360), up, luck.uniform(0.7, 1.5))
 
 marks = Ground(seed=12)
 for k in range(46):
@@ -41,6 +52,7 @@ for part in marks.parts(): finish(part)
 finish(cliffs)
 finish(lines)
 ground = finish(ground)
+blend(ground)
 bpy.context.view_layer.update()
 bake_shade([ground], reach=6, rays=32, ground=False, blockers=[bpy.data.objects['Cliffs']])
 write('Arenas/DustBowl')

@@ -9,17 +9,19 @@ TILE = 60  # metres; each square is a part of its own, so that only what is in v
 
 
 class Ground:
-    def __init__(self, seed):
-        self.tiles, self.luck = {}, random.Random(seed)
+    def __init__(self, seed, half=None):
+        """half: of the side of a square arena, beyond which there is nothing to paint on."""
+        self.tiles, self.luck, self.half = {}, random.Random(seed), half
 
     def parts(self): return list(self.tiles.values())
 
     def flat(self, outline, z, colour):
         x, y = (sum(p[k] for p in outline) / len(outline) for k in (0, 1))
-        self.tile(x, y).flat(outline, z, colour)
+        if not self.half or max(abs(x), abs(y)) < self.half: self.tile(x, y).flat(outline, z, colour)
 
     def tile(self, x, y):
-        key = math.floor(x / TILE), math.floor(y / TILE)
+        size = self.half or TILE
+        key = math.floor(x / size), math.floor(y / size)
         if key not in self.tiles: self.tiles[key] = Part(f'Markings.{len(self.tiles):02}')
         return self.tiles[key]
 
@@ -121,6 +123,15 @@ def slabs(size, squares, court):
     bmesh.ops.create_grid(lot.bm, x_segments=squares, y_segments=squares, size=size / 2)
     paint(lot.bm.faces, 'Asphalt')
     return lot.stencil([(court * math.cos(math.tau * k / 60), court * math.sin(math.tau * k / 60)) for k in range(60)], 'top', 'Court', over='Asphalt')
+
+
+def blend(*grounds):
+    """Lets the colours of neighbouring faces run into each other, where nobody has painted an edge."""
+    for ground in grounds:
+        colours, sums = ground.data.color_attributes['Colour'].data, {}
+        for loop in ground.data.loops: sums.setdefault(loop.vertex_index, []).append(colours[loop.index].color[:3])
+        mixed = {vertex: [sum(c) / len(all) for c in zip(*all)] for vertex, all in sums.items()}
+        for loop in ground.data.loops: colours[loop.index].color = (*mixed[loop.vertex_index], 1)
 
 
 def vary(ground, size, luck):

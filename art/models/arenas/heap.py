@@ -2,7 +2,7 @@
 import random
 from kit import *
 from arenas import pieces
-from arenas.ground import Ground
+from arenas.ground import Ground, blend
 from arenas.shapes import LOW, fence_in, hills, round_ground, scatter
 
 HALF, PIT = 70, (44, 44, 7)  # PIT: its middle and half its size
@@ -41,18 +41,18 @@ for k in range(10):
         along, away = 14 * k - 63, HALF + 1.0
         stock.place(f'CarWall{luck.randint(1, 3)}', along * c - away * s, along * s + away * c, turn)
 for a, b, turn in ((0, 75, 0), (0, -75, 180), (-75, 0, 90), (75, 0, -90), (-38, 75, 0), (-75, -38, 90)): stock.place('Grandstand', a, b, turn)
-for a, b, turn in ((86, 86, 225), (-92, 84, 140), (96, -70, 300), (-80, -110, 20)): stock.place('Crane', a, b, turn, 0, 1.1)
-for k in range(24):
-    angle, away = luck.uniform(0, math.tau), luck.uniform(108, 135)
-    stock.place('PressedCars', away * math.cos(angle), away * math.sin(angle), luck.uniform(0, 90), 0, luck.uniform(1.5, 3.5), paint=luck.choice(paints))
-scatter(stock.place, luck, ['Chimney', 'Warehouse', 'Flats'], 34, 140, 210)
+for a, b, turn in ((-92, 84, 140), (96, -70, 300), (-80, -110, 20)): stock.place('Crane', a, b, turn, 0, 1.1)
+for a, b, turn, size in ((74.5, 74.5, 135, 1.6), (-80, 22, -90, 1)): stock.place('Magnet', a, b, turn, 0, size)  # the first one feeds the crusher
+for a, b, size in ((98, 20, 1.3), (92, -34, 1), (112, 52, 1.8), (36, 96, 1.2), (-20, 108, 1.6), (-62, 92, 1), (-96, 54, 1.3), (-94, 4, 0.9), (-112, -24, 1.7), (-98, -74, 1.2),
+                   (-46, -98, 1.4), (52, -96, 1.1), (84, -104, 1.8), (4, 124, 1.9), (14, -118, 1.9)): stock.place('ScrapHeap', a, b, luck.uniform(0, 360), -0.2, size)
+scatter(stock.place, luck, ['Chimney', 'Warehouse', 'Flats'], 34, 150, 215)
 land = Part('Land')
 land.flat([(-400, -400), (400, -400), (400, 400), (-400, 400)], -6.2, 'MudDark')
 for a, b in ((0, 255), (0, -255)): land.flat(rectangle(a, b, 800, 370), -0.05, 'MudDark')
 for a, b in ((255, 0), (-255, 0)): land.flat(rectangle(a, b, 370, 140), -0.05, 'MudDark')
 hills(land, ((235, 34), (330, 70)), 'RockDark', -6)
 
-marks = Ground(seed=11)
+marks = Ground(seed=11, half=HALF)
 for _ in range(60):
     a, away = luck.uniform(0, math.tau), luck.uniform(32, 62)
     marks.skid(away * math.cos(a), away * math.sin(a), math.degrees(a) + luck.uniform(-30, 30), luck.choice((-1, 1)) * luck.uniform(10, 90), luck.uniform(14, 30), colour='MudDark')
@@ -67,6 +67,7 @@ for part in marks.parts():
 finish(land)
 finish(hill)
 ground = finish(ground)
+blend(ground)
 bpy.context.view_layer.update()
 bake_shade([ground], reach=6, rays=32, ground=False, blockers=[o for o in bpy.data.objects if o.name.startswith(('CarWall', 'Hill')) and o.users_collection])
 write('Arenas/Heap')

@@ -75,7 +75,7 @@ posts, gantry = [(x, y, 11.4) for x, y in ((-28.8, -26.3), (-28.8, 26.3), (28.8,
 for a, b, sag in zip((gantry[0], *posts), (*posts, gantry[1]), (1, 2.6, 2.6, 2.6, 1)): pieces.pennants(lines, a, b, sag)
 
 # The ground, shaded by what stands on it, with everything painted and spilt on it.
-land, marks = Part('Land'), Ground(seed=5)
+land, marks = Part('Land'), Ground(seed=5, half=HALF)
 land.flat([(-400, -400), (400, -400), (400, 400), (-400, 400)], -0.05, 'ConcreteDark')
 hills(land, ((250, 22), (330, 48)))
 

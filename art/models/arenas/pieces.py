@@ -416,6 +416,163 @@ def pennants(part, start, end, sag):
         part.loft([[p + across * side for p in tip] for side in (-1, 1)], ('Red', 'White', 'Hazard', 'White', 'Teal', 'White')[k % 6])
 
 
+def striped(part, count, colour='White', over='Paint'):
+    """Gives every other slice round the z axis another colour: awnings, balloons."""
+    for f in part.bm.faces:
+        middle = f.calc_center_median()
+        if f.material_index == INDEX[over] and int(math.atan2(middle.y, middle.x) / math.tau * count + count) % 2: paint([f], colour)
+    return part
+
+
+def person(part, x, y, z, shirt, arms):
+    """Stands and looks towards -Y."""
+    part.box((0.36, 0.24, 0.7), (x, y, z + 0.35), 'Blue' if arms else 'Grey', 0).box((0.44, 0.28, 0.62), (x, y, z + 1.0), shirt, 0).box((0.24, 0.24, 0.26), (x, y, z + 1.46), 'Wood', 0)
+    for side in (-1, 1) if arms else (): part.box((0.1, 0.1, 0.6), (x + side * 0.26, y, z + 1.5), shirt, 0, (0, side * 12, 0))
+
+
+def fans():
+    """Those who got no seat: 12 m of them behind a wall, which is to their south.  Some have brought a flag."""
+    part, luck, shirts = Part('Fans'), random.Random(12), ['Red', 'Teal', 'White', 'Hazard', 'Blue', 'Orange']
+    spots = [(0.75 * k - 5.6 + luck.uniform(-0.2, 0.2), luck.choice((0, 0.9, 1.7))) for k in range(16)]
+    for k, (x, y) in enumerate(spots):
+        person(part, x, y, 0.35 * y, luck.choice(shirts), k % 3 == 0)
+        if k % 5: continue
+        part.tube([(x + 0.3, y, 1.2), (x + 0.4, y, 3.4)], 0.03, 'Grey', 3)
+        part.loft([[(x + 0.4 + a, y + b, z) for a, z in ((0, 2.6), (1.3, 2.7), (1.3, 3.3), (0, 3.4))] for b in (-0.01, 0.01)], ('Paint', 'Hazard', 'White')[k // 5 % 3], closed=True)
+    part.box((12, 1.1, 0.32), (0, 0.9, 0.16), 'Plank', 0).box((12, 1.1, 0.6), (0, 1.9, 0.3), 'Plank', 0)
+
+    def jumps(p):
+        if p.z < 0.3: return 0, 0
+        number = min(range(len(spots)), key=lambda k: abs(p.x - spots[k][0]) + abs(p.y - spots[k][1]))
+        return -0.3 - 0.04 * (number % 5), number * 0.37 % 1
+    part.moves = jumps
+    return part, []
+
+
+def tyre_wall():
+    """5 m of bundled tyres before a race track, their faces towards -Y.  The middle row is painted."""
+    part, profile = Part('TyreWall'), [(0.34, 0), (0.43, 0.08), (0.43, 0.28), (0.34, 0.36)]
+    for k in range(6):
+        for row in range(3):
+            part.lathe([(r, z + 0.36 * row) for r, z in profile], (0.834 * k - 2.085, 0.4, 0.01 * (k % 3)), 'Paint' if row == 1 else 'Rubber', 5, 'z', arc=(180, 360))
+    part.box((5, 0.5, 0.04), (0, 0.42, 1.09), 'Rubber', 0).box((5, 0.08, 1), (0, 0.66, 0.5), 'Gap', 0)
+    return part, []
+
+
+def hoarding(name, text, ground, ink):
+    """An advertisement of 9 m behind a wall, its face towards -Y."""
+    part = Part(name).box((9, 0.12, 1.5), (0, 0, 1.95), ground, 0).box((9.2, 0.16, 0.14), (0, 0, 2.75), 'White', 0)
+    for x in (-3, 3): part.box((0.16, 0.16, 1.4), (x, 0.12, 0.7), 'Grey', 0)
+    return part.letters(text, 1.0, (0, -0.07, 1.95), ink, steps=1), []
+
+
+def hoarding_brakka(): return hoarding('HoardingBrakka', 'BRAKKA', 'Black', 'Hazard')
+def hoarding_paint(): return hoarding('HoardingPaint', 'MIND THE PAINT', 'Red', 'White')
+def hoarding_tank(): return hoarding('HoardingTank', 'FULL TANK CLUB', 'Teal', 'White')
+
+
+def tent():
+    """A striped marquee, 9 m wide."""
+    part = Part('Tent')
+    part.lathe([(0.1, 5.6), (1.2, 4.5), (4.6, 3.0), (4.6, 2.5)], (0, 0, 0), 'Paint', 16, 'z')
+    striped(part, 16).lathe([(4.3, 2.6), (4.3, 0), (4.25, 0), (4.25, 2.6)], (0, 0, 0), 'White', 16, 'z', arc=(-50, 230))
+    part.tube([(0, 0, 5.4), (0, 0, 7)], 0.06, 'Grey', 4)
+    for turn in (245, 295): part.tube([(4.4 * math.cos(math.radians(turn)), 4.4 * math.sin(math.radians(turn)), z) for z in (0, 2.7)], 0.08, 'Wood', 5)
+    part.loft([[(a, b, z) for a, z in ((0, 6.2), (1.4, 6.4), (0, 7))] for b in (-0.01, 0.01)], 'Red')
+    part.moves = lambda p: (0.2 * max(0, p.x) if p.z > 6 else 0, 0.5 * max(0, p.x))
+    return part, []
+
+
+def camper():
+    """Somebody stays for the whole weekend."""
+    part = Part('Camper').box((2.3, 5.6, 2.0), (0, -0.3, 1.6), 'White', 0.12, segments=1).box((2.34, 5.62, 0.5), (0, -0.3, 1.2), 'Paint', 0).box((2.1, 1.3, 1.1), (0, 3.0, 1.15), 'White', 0.1, segments=1)
+    part.box((1.9, 0.1, 0.8), (0, 2.52, 2.05), 'Glass', 0).box((1.6, 0.9, 0.5), (0, -1, 2.8), 'White', 0.1, segments=1)
+    for side in (-1, 1):
+        for y in (-2, 0): part.box((0.06, 1.2, 0.6), (side * 1.16, y, 2.05), 'Glass', 0)
+        for y in (-1.9, 2.1): part.lathe([(0, -0.12), (0.38, -0.12), (0.38, 0.12), (0, 0.12)], (side * 1.05, y, 0.38), 'Rubber', 8)
+    part.loft([[(x, y, 2.6 - 0.25 * (x - 1.1)) for x in (1.1, 3.4)] for y in (-2.4, 1.2)], 'Paint', closed=False)
+    for y in (-2.3, 1.1): part.tube([(3.35, y, 0), (3.35, y, 2.05)], 0.04, 'Grey', 3)
+    return part.box((1, 1, 0.7), (2.5, -0.6, 0.35), 'Wood', 0), []
+
+
+def balloon():
+    """Carries people who like their crashes small."""
+    part = Part('Balloon').lathe([(0, 17), (3.6, 16.2), (6.2, 13.6), (7, 10.4), (6.2, 7), (3.9, 3.4), (1.5, 0.4)], (0, 0, 0), 'Paint', 20, 'z')
+    striped(part, 10)
+    part.lathe([(6.98, 10.9), (7.12, 10.3), (6.9, 9.4)], (0, 0, 0), 'Hazard', 20, 'z').box((1.7, 1.7, 1.4), (0, 0, -3.4), 'Wood', 0.1, segments=1)
+    for x in (-0.75, 0.75):
+        for y in (-0.75, 0.75): part.tube([(x, y, -2.8), (1.2 * x, 1.2 * y, 0.6)], 0.05, 'Black', 3)
+    return part, []
+
+
+def footbridge():
+    """Over a race track, along X; its sides advertise."""
+    part = Part('Footbridge').box((24, 2.2, 0.4), (0, 0, 6.4), 'Steel', 0)
+    for y in (-1.1, 1.1): part.box((24, 0.12, 1.7), (0, y, 7.3), 'Hazard', 0).box((24, 0.2, 0.16), (0, y, 8.2), 'Black', 0)
+    for side, turn in ((-1, 0), (1, 180)): part.letters('NO BRAKES REQUIRED', 1.1, (0, side * 1.18, 7.3), 'Black', turn=(90, 0, turn), steps=1)
+    for x in (-10.6, 10.6):
+        for y in (-0.9, 0.9): part.box((0.3, 0.3, 6.3), (x, y, 3.15), 'Grey', 0)
+        for k in range(3): part.box((0.12, 2.3, 0.12), (x, 0, 1.4 + 1.9 * k), 'Grey', 0, (38 * (-1) ** k, 0, 0))
+        part.prism([(1, 6.4), (1, 6.1), (9.4, 0), (10, 0)], 1.6, 'Steel', 0, x)
+    return part, []
+
+
+def scrap_heap():
+    """A mountain of what is left of cars, 26 m wide."""
+    part, luck = Part('ScrapHeap'), random.Random(5)
+    rings = [[(r * f * math.cos(a), r * f * math.sin(a), z * (1 if z < 1 else luck.uniform(0.9, 1.1))) for a, f in ((math.tau * k / 14, luck.uniform(0.88, 1.12)) for k in range(14))]
+             for r, z in ((13, -0.3), (10.6, 2.2), (7.6, 5), (4.6, 7.6), (1.8, 9.2), (0.1, 9.7))]
+    part.loft(rings, 'RustDark')
+    colours = ('Rust', 'Red', 'Teal', 'Blue', 'Hazard', 'White', 'Grey', 'Orange', 'Rust', 'RustDark', 'Grey', 'RustDark')
+    for k in range(120):
+        up = 1 - math.sqrt(luck.random())
+        a, away, size = k * 2.4, 12.4 * (1 - up) + 0.5, luck.uniform(1, 1.6)
+        part.box((3.4 * size, 1.7 * size, 1.0 * size), (away * math.cos(a), away * math.sin(a), 0.2 + 9.4 * up), luck.choice(colours), 0,
+                 (luck.uniform(-35, 35), luck.uniform(-35, 35), luck.uniform(0, 180)), taper=(luck.uniform(0.5, 0.9), luck.uniform(0.7, 0.95)))
+    for k in range(12):
+        a, up = k * 2.1 + 1, luck.uniform(0.05, 0.8)
+        away = 12.6 * (1 - up) + 0.8
+        part.lathe([(0.2, -0.15), (0.5, -0.15), (0.5, 0.15), (0.2, 0.15)], (away * math.cos(a), away * math.sin(a), 0.5 + 9.4 * up), 'Rubber', 8, 'x', turn=(0, luck.uniform(0, 90), luck.uniform(0, 180)))
+    return part, []
+
+
+def magnet():
+    """A crane whose magnet has caught a car, which swings 27 m before it, 10 m up."""
+    part = Part('Magnet')
+    for x in (-2.6, 2.6): part.box((1.5, 8, 1.7), (x, 0, 0.85), 'Black', 0.3, segments=1)
+    part.box((6, 7, 3.6), (0, -1, 3.7), 'Hazard', 0.2, segments=1).box((5.9, 2.2, 2.2), (0, -4.8, 3.3), 'ConcreteDark', 0.2, segments=1).box((2.2, 2.6, 2.6), (2.2, 3.2, 4.4), 'White', 0.1, segments=1).box((2.26, 2.2, 1.2), (2.2, 3.45, 4.7), 'Glass', 0)
+    for x in (-1, 1):
+        for z in (0, 1.4): part.tube([(0.9 * x, 2.5, 4.6 + z), (0.35 * x, 27, 25 + 0.3 * z)], 0.16, 'Red', 5)
+        for k in range(9):
+            a, b = ((0.9 - 0.06 * n) * x for n in (k, k + 1))
+            part.tube([(a, 2.5 + 2.72 * k, 4.6 + 2.27 * k), (b, 5.2 + 2.72 * k, 8.1 + 2.17 * k)], 0.09, 'Red', 3)
+    part.tube([(0, -5, 5), (0, -3, 11), (0, 27, 25.4)], 0.07, 'Black', 3).tube([(0, 27, 25), (0, 27, 14)], 0.07, 'Black', 3)
+    part.lathe([(0, 14.2), (0.5, 14), (1.7, 13.4), (1.7, 12.9), (0, 12.9)], (0, 27, 0), 'Grey', 12, 'z')
+    part.box((1.9, 4.4, 0.75), (0, 27, 11.7), 'Teal', 0.1, (0, 14, 8), 1).box((1.6, 2.2, 0.7), (0.1, 26.8, 12.4), 'Teal', 0.1, (0, 14, 8), 1, (0.85, 0.7)).box((1.66, 1.7, 0.4), (0.1, 26.8, 12.35), 'Glass', 0, (0, 14, 8))
+    for x in (-0.95, 0.95):
+        for y in (-1.4, 1.5): part.lathe([(0, -0.12), (0.38, -0.12), (0.38, 0.12), (0, 0.12)], (x, 27 + y, 11.35 - 0.2 * x), 'Rubber', 8)
+    part.moves = lambda p: (0.35 * max(0, 25 - p.z) / 13 if abs(p.y - 27) < 3.5 else 0, 0)  # all of it swings alike
+    return part, []
+
+
+def boat():
+    """A day out on the water."""
+    part = Part('Boat')
+    part.loft([[(x * w, y * l, z) for x, y in ((0, 5), (1.1, 2.4), (1.35, 0), (1.2, -3.6), (-1.2, -3.6), (-1.35, 0), (-1.1, 2.4))] for w, l, z in ((0.5, 0.85, -0.5), (1, 1, 0.9), (0.9, 0.96, 0.9), (0.8, 0.9, 0.5))], 'White')
+    part.box((2.0, 5, 0.06), (0, -0.6, 0.6), 'Plank', 0).tube([(0, 0.6, 0.4), (0, 0.6, 11)], 0.07, 'Wood', 5).tube([(0, 0.6, 1.6), (0.5, -3.6, 1.7)], 0.05, 'Wood', 4)
+    for points, colour in (([(0, 0.4, 10.8), (0, 0.4, 1.8), (0.5, -3.5, 1.9), (0.7, -1.2, 5.5)], 'Paint'), ([(0, 0.8, 9.6), (0, 4.7, 1.2), (0.5, 1.5, 1.8)], 'White')):
+        part.loft([[(x + side, y, z) for x, y, z in points] for side in (-0.02, 0.02)], colour)
+    part.moves = lambda p: (0.12, 0)
+    return part, []
+
+
+def cactus():
+    part = Part('Cactus').lathe([(0.45, 0), (0.5, 2), (0.48, 4.4), (0.3, 4.9), (0, 5)], (0, 0, 0), 'LeafDark', 8, 'z')
+    for side, low, high in ((-1, 1.8, 3.9), (1, 2.5, 4.6)):
+        part.tube([(0, 0, low), (side * 1.1, 0, low + 0.1), (side * 1.35, 0, low + 0.6), (side * 1.35, 0, high)], 0.3, 'LeafDark', 7)
+    return part, []
+
+
 def chimney():
     part = Part('Chimney')
     part.lathe([(2.2, 0), (1.9, 12), (1.8, 16), (1.7, 20), (1.6, 24), (1.5, 28), (1.7, 28.2), (1.7, 28.8), (1.2, 28.8), (1.2, 27)], (0, 0, 0), 'Concrete', 14, 'z',
@@ -423,7 +580,8 @@ def chimney():
     return part, []
 
 
-ALL = [wall, container, barrier, ramp, jump, hump, rock, pressed_cars, tyre_stack, barrel, crate, cone, lamp_post, grandstand, billboard, board_paint, board_dents, board_social, fence, gantry, banner, tree, warehouse, chimney, flats, crane, dancer, blimp, blimp_name, digger, big_wheel, ship, car_wall_1, car_wall_2, car_wall_3]
+ALL = [wall, container, barrier, ramp, jump, hump, rock, pressed_cars, tyre_stack, barrel, crate, cone, lamp_post, grandstand, billboard, board_paint, board_dents, board_social, fence, gantry, banner, tree, warehouse, chimney, flats, crane, dancer, blimp, blimp_name, digger, big_wheel, ship, car_wall_1, car_wall_2, car_wall_3,
+       fans, tyre_wall, hoarding_brakka, hoarding_paint, hoarding_tank, tent, camper, balloon, footbridge, scrap_heap, magnet, boat, cactus]
 
 
 class Stock:
@@ -442,11 +600,12 @@ class Stock:
             bpy.context.scene.collection.objects.unlink(piece)
         return self.pieces[name]
 
-    def place(self, name, x, y, turn=0, z=0, size=1, **extras):
+    def place(self, name, x, y, turn=0, z=0, size=1, wide=1, **extras):
+        """wide stretches a copy from side to side."""
         self.count[name] = self.count.get(name, 0) + 1
         copy = self.piece(name)[0].copy()
         copy.name = f'{name}.{self.count[name]:03}'
-        copy.location, copy.rotation_euler, copy.scale = (x, y, z), (0, 0, math.radians(turn)), (size, size, size)
+        copy.location, copy.rotation_euler, copy.scale = (x, y, z), (0, 0, math.radians(turn)), (size * wide, size, size)
         for key, value in extras.items(): copy[key] = value
         bpy.context.scene.collection.objects.link(copy)
 

@@ -29,21 +29,29 @@ for gap in range(GAPS):  # nobody stops you here
         a, b = (math.radians(360 / GAPS * gap + 1.7 * (k + i)) for i in (0, 0.5))
         marks.flat([(r * math.cos(t + slant), r * math.sin(t + slant)) for r, t, slant in ((31, a, 0), (33.9, a, 0.025), (33.9, b, 0.025), (31, b, 0))], LINE, 'Red')
 for part in marks.parts(): finish(part)
-land = Part('Water')
+land, lines, masts = Part('Water'), Part('Pennants'), []
 land.flat([(-500, -500), (500, -500), (500, 500), (-500, 500)], SEA, 'Sea')
 for turn in range(30, 390, 60):  # barges full of people
     a = math.radians(turn)
     x, y = 62 * math.cos(a), 62 * math.sin(a)
-    land.box((24, 11, 26), (x, y, -17), 'Rust', 0, (0, 0, turn - 90))
+    for wide, deep, low, high, colour in ((24, 11, -14, -10, 'Rust'), (24, 11, -10, -5, ('Teal', 'Red', 'Blue')[turn // 60 % 3]), (24.4, 11.4, -5, -4, 'White')):
+        land.box((wide, deep, high - low), (x, y, (low + high) / 2), colour, 0, (0, 0, turn - 90))
     stock.place('Grandstand', x, y, turn - 90, -4)
+    ends = [turned((side * 11.4, -4.6), turn - 90, (x, y)) for side in (-1, 1)]
+    for n, end in enumerate(ends): stock.place('Banner', *end, turn - 90, -4, 1.3, paint=('c93a26', 'f2b01e')[n])
+    masts.append(ends)
+for a, b in zip(masts, masts[1:] + masts[:1]): pieces.pennants(lines, (*a[0], 5), (*b[1], 5), 2.2)
+for n in range(16):  # everybody is out on the water
+    a, away = math.radians(n * 137.5 + 20), 84 + 7 * n
+    if abs(math.degrees(a) % 360 - 90) > 24: stock.place('Boat', away * math.cos(a), away * math.sin(a), luck.uniform(0, 360), SEA, luck.uniform(1, 1.5), paint=('c93a26', 'f2b01e', '2f7f86', 'e2702a')[n % 4])
 hills(land, ((300, 40), (370, 85)), low=SEA - 1)
 scatter(stock.place, luck, ['Flats', 'Warehouse', 'Flats'], 40, 230, 300, low=SEA)
 for x, y, turn, paint in ((-90, 150, 75, '35617c'), (150, -60, 10, 'b5402a'), (-150, -70, 160, '2f7f86')): stock.place('Ship', x, y, turn, SEA, paint=paint)
 stock.place('Chimney', 84, 118, 0, SEA, 1.7)  # as good as a lighthouse
-stock.place('Blimp', -50, 95, 15, 30, paint='d9962b')
+stock.place('Blimp', -50, 95, 15, 30, paint='8c2f24')
 stock.place('BlimpName', -50, 95, 15, 30)
 for x, y, turn in ((120, 90, 200), (-130, 60, 70), (-40, -150, 10), (90, -120, 120)): stock.place('Crane', x, y, turn, SEA, 1.5)
-for part in (below, rail, land): finish(part)
+for part in (below, rail, land, lines): finish(part)
 plate = finish(plate)
 bpy.context.view_layer.update()
 bake_shade([plate], reach=4, rays=32, ground=False, blockers=[bpy.data.objects['Rail']])

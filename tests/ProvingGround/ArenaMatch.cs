@@ -9,15 +9,13 @@ static class ArenaMatch
 {
     const int Bots = 8;
 
-    const int LoadingFrames = 500;
-
     /// <summary>Seconds of the game, after which a match that never began counts as broken.</summary>
     const double LongestWait = 60;
 
     public static MatchRecord Play(string arena, GameMode mode, int seed, string? driver)
     {
+        Chance.Seed(seed); // The arena itself draws already, for its cameras.
         Enter(arena);
-        Chance.Seed(seed);
         var settings = ServerSettings.GetDefault();
         (settings.Scene, settings.GameMode, settings.MaxPlayers) = (arena, mode, Bots);
         settings.GameRules = new BrakkaGameRules { BotQuota = Bots };
@@ -35,14 +33,11 @@ static class ArenaMatch
         return record;
     }
 
-    /// <summary>
-    /// Afresh, or the cars of the last match would still be there. How many frames the files take depends on the machine, but the
-    /// match always begins at the same time.
-    /// </summary>
+    /// <summary>Afresh, or the cars of the last match would still be there.</summary>
     static void Enter(string arena)
     {
         var load = Scenes.Load(arena);
-        while (!load.IsDone || Clock.Frame % LoadingFrames != 0) FrameLoop.Step(Clock.PhysicsStep);
+        while (!load.IsDone) FrameLoop.Step(Clock.PhysicsStep);
     }
 
     /// <summary>Takes the place of the first bot, whose car is then no weaker than a player's.</summary>

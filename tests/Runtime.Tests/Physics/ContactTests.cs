@@ -52,6 +52,21 @@ public class ContactTests : PhysicsTest
         Assert.DoesNotContain(ground, table.LastColliders);
     }
 
+    [Fact]
+    public void Contacts_of_a_step_are_told_in_the_same_order_on_every_run()
+    {
+        Ground();
+        var told = new List<SceneObject>();
+        var rammers = Enumerable.Range(0, 12).Select(i => Rammer(new(3 * i, 0.6f, 0), 0)).ToList();
+        foreach (var rammer in rammers)
+        {
+            rammer.Get<RigidBody>()!.UsesGravity = true;
+            rammer.Do = _ => told.Add(rammer.Object);
+        }
+        Pass(1);
+        Assert.Equal(rammers.Select(rammer => rammer.Object), told);
+    }
+
     [Theory]
     [InlineData("destroy")]
     [InlineData("switch off")]

@@ -22,14 +22,19 @@ sealed class ContactList
     readonly Dictionary<(int, int), ContactPair> pairs = [];
     readonly List<ContactPair> inOrder = [];
     readonly Stack<ContactPair> unused = [];
+    readonly List<(ulong, ulong, int Place)> byAge = [];
     int step;
 
+    /// <summary>The solver's list is in another order on every run, and what comes of a crash depends on it. The age of the shapes doesn't change.</summary>
     public void Update(ReadOnlySpan<ContactData> touching)
     {
         step++;
-        foreach (ref readonly var contact in touching)
-            if (PhysicsWorld.TryFind(contact.Key.Key1, out var first) && PhysicsWorld.TryFind(contact.Key.Key2, out var second))
-                PairOf(first.Side, second.Side).Add(contact, first, second, step);
+        byAge.Clear();
+        for (int i = 0; i < touching.Length; i++) byAge.Add((touching[i].Key.Key1, touching[i].Key.Key2, i));
+        byAge.Sort();
+        foreach (var (one, other, place) in byAge)
+            if (PhysicsWorld.TryFind(one, out var first) && PhysicsWorld.TryFind(other, out var second))
+                PairOf(first.Side, second.Side).Add(touching[place], first, second, step);
     }
 
     public void Tell()

@@ -8,7 +8,8 @@ namespace Tests;
 /// <summary>The game, or a trial of it, in a process of its own and steered by its console. See the programs SessionPeer and MatchPeer.</summary>
 sealed class PeerProcess : IDisposable
 {
-    static readonly TimeSpan patience = TimeSpan.FromSeconds(30);
+    /// <summary>Only ends a test that has failed: fifteen games at once may share a slow machine.</summary>
+    static readonly TimeSpan patience = TimeSpan.FromMinutes(2);
 
     readonly Process process;
     readonly List<string> lines = [];
@@ -65,6 +66,13 @@ sealed class PeerProcess : IDisposable
             }
         }
         lock (lines) throw new TimeoutException($"The peer never said \"{beginning}\", but: {string.Join('\n', lines)}");
+    }
+
+    /// <summary>For what takes its time to arrive everywhere.</summary>
+    public static void WaitUntil(Func<bool> isSo, Func<string> tellProblem)
+    {
+        for (var waited = Stopwatch.StartNew(); !isSo(); Thread.Sleep(100))
+            if (waited.Elapsed > patience) Assert.Fail(tellProblem());
     }
 
     public void Kill() => process.Kill();

@@ -1,5 +1,5 @@
-using System.Diagnostics;
 using System.Globalization;
+using System.Text.RegularExpressions;
 using Matchmaker;
 
 namespace Tests;
@@ -7,10 +7,13 @@ namespace Tests;
 /// <summary>Host and guests in processes of their own: see the program MatchPeer.</summary>
 public sealed class TogetherTests : RuntimeTest, IDisposable
 {
-    const int Seconds = 20;
+    /// <summary>Longer than any test takes: it ends the round itself.</summary>
+    const int Seconds = 900;
 
     /// <summary>In seconds, of clocks that were set over a bad road.</summary>
     const double MostDifference = 0.2;
+
+    static readonly Regex hostWasWrecked = new(" 1:-?[0-9]+/[0-9]+/[1-9]");
 
     readonly List<PeerProcess> peers = [];
 
@@ -33,6 +36,7 @@ public sealed class TogetherTests : RuntimeTest, IDisposable
         Join(guest, port);
         WaitUntil(host, "running");
         host.Say("kill");
+        PeerProcess.WaitUntil(() => hostWasWrecked.IsMatch(host.Ask("seen")), () => host.Ask("seen"));
         if (mode == "FlagHunt") WaitUntilSame(peer => peer.Ask("seen").Split("; flag ") is [_, var carrier] ? carrier : "", host, guest);
         if (mode.EndsWith("Deathmatch")) AssertSameTimer(host, guest);
         Join(late, port);
@@ -40,11 +44,8 @@ public sealed class TogetherTests : RuntimeTest, IDisposable
         Assert.Contains("BREADBIN", cars);
         Assert.Contains("UPGRADE_006/7", cars);
 
-        WaitUntil(host, "over");
-        Thread.Sleep(1500); // Points for the end of the round are still on their way.
-        string seen = host.Ask("seen");
-        Assert.Matches("1:[0-9]+/[0-9]+/[1-9] ", seen); // The host's player was wrecked.
-        Assert.Equal([seen, seen], [guest.Ask("seen"), late.Ask("seen")]);
+        host.Say("sv_round_end");
+        Assert.Matches(hostWasWrecked, WaitUntilAllSee("over", host, guest, late));
     }
 
     [Fact]
@@ -86,7 +87,7 @@ public sealed class TogetherTests : RuntimeTest, IDisposable
     {
         using var service = new MatchService(port: 0, relayPort: 0);
         PeerProcess host = StartFor(service), guest = StartFor(service);
-        host.Say("sv_nextmatchdelay 8");
+        host.Say("sv_nextmatchdelay 20");
         host.Say("press ConfirmButton PlayButton PlayWithFriendsButton HostMatchButton StartButton");
         string code = WaitFor(host, "code", "").Split(' ')[1];
         guest.Say("press ConfirmButton PlayButton PlayWithFriendsButton JoinButton");
@@ -98,9 +99,7 @@ public sealed class TogetherTests : RuntimeTest, IDisposable
         WaitUntil(host, "running");
         WaitUntil(guest, "running");
         host.Say("turn_tables");
-        WaitUntil(host, "over");
-        Thread.Sleep(1500); // Points for the end of the round are still on their way.
-        Assert.Equal(WaitUntil(host, "over"), WaitUntil(guest, "over"));
+        WaitUntilAllSee("over", host, guest);
         WaitUntil(host, "running");
         WaitUntil(guest, "running");
     }
@@ -141,15 +140,19 @@ public sealed class TogetherTests : RuntimeTest, IDisposable
     static string WaitFor(PeerProcess peer, string question, string answer)
     {
         string said = "";
-        WaitUntil(() => (said = peer.Ask(question)).StartsWith($"{question} {answer}") && said.Length > question.Length + 1, () => $"Instead of {answer} it is: {said}");
+        PeerProcess.WaitUntil(() => (said = peer.Ask(question)).StartsWith($"{question} {answer}") && said.Length > question.Length + 1, () => $"Instead of {answer} it is: {said}");
         return said;
     }
+
+    /// <summary>The same in that phase of the round, down to each point.</summary>
+    static string WaitUntilAllSee(string phase, params PeerProcess[] all) =>
+        WaitUntilSame(peer => peer.Ask("seen") is var seen && seen.StartsWith($"seen {phase}") ? seen : "", all);
 
     /// <summary>Each change reaches them at another moment, so they are asked until nothing has changed in between.</summary>
     static string WaitUntilSame(Func<PeerProcess, string> look, params PeerProcess[] all)
     {
         string[] seen = [];
-        WaitUntil(() => (seen = [.. all.Select(look)]).Distinct().Count() == 1 && seen[0] != "", () => string.Join('\n', seen));
+        PeerProcess.WaitUntil(() => (seen = [.. all.Select(look)]).Distinct().Count() == 1 && seen[0] != "", () => string.Join('\n', seen));
         return seen[0];
     }
 
@@ -157,7 +160,7 @@ public sealed class TogetherTests : RuntimeTest, IDisposable
     static void AssertSameTimer(PeerProcess host, PeerProcess guest)
     {
         var (hosts, guests) = (TimersOf(host), TimersOf(guest));
-        WaitUntil(IsSame, () => $"The host says {string.Join(' ', hosts)}, the guest {string.Join(' ', guests)}.");
+        PeerProcess.WaitUntil(IsSame, () => $"The host says {string.Join(' ', hosts)}, the guest {string.Join(' ', guests)}.");
 
         bool IsSame()
         {
@@ -170,10 +173,4 @@ public sealed class TogetherTests : RuntimeTest, IDisposable
     static Dictionary<string, double> TimersOf(PeerProcess peer) =>
         peer.Ask("timers").Split(' ')[1..].Select(timer => timer.Split(':')).Where(timer => timer.Length == 2)
             .ToDictionary(timer => timer[0], timer => double.Parse(timer[1], CultureInfo.InvariantCulture));
-
-    static void WaitUntil(Func<bool> isSo, Func<string> tellProblem)
-    {
-        for (var waited = Stopwatch.StartNew(); !isSo(); Thread.Sleep(100))
-            if (waited.Elapsed > TimeSpan.FromSeconds(60)) Assert.Fail(tellProblem());
-    }
 }

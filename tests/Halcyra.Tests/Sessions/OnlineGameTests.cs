@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Globalization;
 using Matchmaker;
 using SessionPeer;
@@ -94,8 +93,8 @@ public sealed class OnlineGameTests : RuntimeTest, IDisposable
         AssertAllSee(2, 0, host, guest);
         host.Say("sv_cheats 1");
         host.Say("lobby_startcountdown");
-        Thread.Sleep(1000);
-        Assert.InRange(BeginningFor(host) - BeginningFor(guest), -0.1, 0.1);
+        double hosts = 0, guests = 0;
+        PeerProcess.WaitUntil(() => Math.Abs((hosts = BeginningFor(host)) - (guests = BeginningFor(guest))) <= 0.1, () => $"It begins at {hosts} for the host, at {guests} for the guest.");
         AssertAllSee(2, host, guest);
         Assert.Contains("SecondTrial", host.Seen);
         late.Say("join_first");
@@ -157,11 +156,12 @@ public sealed class OnlineGameTests : RuntimeTest, IDisposable
     static void AssertAllSee(int players, int pawns, params PeerProcess[] all)
     {
         string[] seen = [];
-        for (var waited = Stopwatch.StartNew(); waited.Elapsed < TimeSpan.FromSeconds(30); Thread.Sleep(100))
+        PeerProcess.WaitUntil(AreThere, () => $"There should be {players} players, but: {string.Join('\n', seen)}");
+
+        bool AreThere()
         {
             seen = [.. all.Select(peer => peer.Seen)];
-            if (seen.Distinct().Count() == 1 && seen[0].EndsWith($" of {pawns}, ready True") && seen[0].Count(':') == players && seen[0].Count('@') == pawns) return;
+            return seen.Distinct().Count() == 1 && seen[0].EndsWith($" of {pawns}, ready True") && seen[0].Count(':') == players && seen[0].Count('@') == pawns;
         }
-        Assert.Fail($"There should be {players} players, but: {string.Join('\n', seen)}");
     }
 }

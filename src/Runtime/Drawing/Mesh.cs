@@ -10,7 +10,7 @@ namespace Runtime.Drawing;
 public sealed class Mesh : DataAsset
 {
     /// <summary>Copies for which there is memory ahead. To get new memory takes longer than to write to it.</summary>
-    const int MostRooms = 2;
+    const int MostRooms = 4;
 
     /// <summary>Held by who reads one: another thread may read ahead.</summary>
     static readonly Lock reading = new();

@@ -44,19 +44,36 @@ static class HiddenCrashes
     static void Compile(IEnumerable<Type> types)
     {
         foreach (var type in types.Where(type => !type.IsGenericTypeDefinition && !type.IsAssignableTo(typeof(Delegate))))
-            foreach (var method in type.GetMembers(Every).OfType<MethodBase>())
-                if (method is { IsAbstract: false, ContainsGenericParameters: false } && !method.Attributes.HasFlag(MethodAttributes.PinvokeImpl))
-                    RuntimeHelpers.PrepareMethod(method.MethodHandle, [.. type.GenericTypeArguments.Select(argument => argument.TypeHandle)]);
+            foreach (var method in type.GetMembers(Every).OfType<MethodBase>().Select(ForClasses))
+            {
+                if (method.IsAbstract || method.ContainsGenericParameters || method.Attributes.HasFlag(MethodAttributes.PinvokeImpl)) continue;
+                method.MethodHandle.GetFunctionPointer(); // Without an address, many virtual methods count as prepared and aren't.
+                var arguments = type.GenericTypeArguments.Concat(method.IsGenericMethod ? method.GetGenericArguments() : []);
+                RuntimeHelpers.PrepareMethod(method.MethodHandle, [.. arguments.Select(argument => argument.TypeHandle)]);
+            }
     }
 
-    /// <summary>Generic classes of the game as it uses them, like a pool of sparks.</summary>
-    static IEnumerable<Type> GenericsIn(Assembly assembly)
+    /// <summary>All classes share the code of a generic method.</summary>
+    static MethodBase ForClasses(MethodBase method) =>
+        method is MethodInfo { IsGenericMethodDefinition: true } generic && generic.GetGenericArguments() is var open
+        && open.All(argument => argument.GetGenericParameterConstraints().Length == 0 && !argument.GenericParameterAttributes.HasFlag(GenericParameterAttributes.NotNullableValueTypeConstraint))
+            ? generic.MakeGenericMethod([.. open.Select(_ => typeof(object))])
+            : method;
+
+    /// <summary>Generic classes as the game uses them, like a pool of sparks, and what those consist of.</summary>
+    static HashSet<Type> GenericsIn(Assembly assembly)
     {
         var found = new HashSet<Type>();
-        foreach (var field in assembly.GetTypes().SelectMany(type => type.GetFields(Every)))
-            for (var type = field.FieldType; type is { IsGenericType: true, ContainsGenericParameters: false } && type.Assembly != typeof(object).Assembly; type = type.BaseType) found.Add(type);
+        var classes = new Queue<Type>(assembly.GetTypes());
+        while (classes.TryDequeue(out var type))
+            foreach (var used in type.GetFields(Every).Select(field => field.FieldType).Append(type.BaseType))
+                if (used is { IsGenericType: true, ContainsGenericParameters: false } && IsOurs(used) && found.Add(used)) classes.Enqueue(used);
         return found;
     }
+
+    /// <summary>The collections of .NET are compiled already, except for values that only we have.</summary>
+    static bool IsOurs(Type type) =>
+        type.Assembly != typeof(object).Assembly || type.GenericTypeArguments.Any(argument => argument is { IsValueType: true, IsPrimitive: false, IsEnum: false });
 
     static void AddGround(World world)
     {

@@ -111,6 +111,7 @@ public sealed class MeshDeformer : Component, ICollisionListener
         isRehearsed = true;
         DeformMeshLocal(renderer!.Mesh!.Bounds.Center, SlowestDent * 2 * Vector3.UnitY);
         Repair();
+        renderer.Mesh!.PrepareCopies();
     }
 
     void Disable(string reason)

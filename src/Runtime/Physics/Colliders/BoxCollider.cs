@@ -28,6 +28,16 @@ public sealed class BoxCollider : Collider
             var side = new Vector3(i & 1, i >> 1 & 1, i >> 2) - new Vector3(0.5f);
             corners[i] = Vector3.Transform(center + side * size, matrix).ToSolver();
         }
-        return [new PointCloudShape(corners)];
+        return [new CornerShape(corners)];
+    }
+
+    /// <summary>The solver's own shape of points first works out its weight, which bodies know. A wreck throws a dozen of them at once.</summary>
+    sealed class CornerShape(JVector[] corners) : RigidBodyShape
+    {
+        readonly VertexSupportMap map = new(corners);
+
+        public override void SupportMap(in JVector direction, out JVector result) => map.SupportMap(direction, out result);
+
+        public override void GetCenter(out JVector point) => map.GetCenter(out point);
     }
 }

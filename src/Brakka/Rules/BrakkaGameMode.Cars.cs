@@ -3,11 +3,15 @@ using Brakka.Garage;
 using Brakka.World;
 using Halcyra.Sessions;
 using Halcyra.World;
+using Runtime.Networking;
 
 namespace Brakka.Rules;
 
 public abstract partial class BrakkaGameMode
 {
+    /// <summary>Those of winners who have left. They stay on the podium until the next round.</summary>
+    readonly List<Pawn> leftCars = [];
+
     protected override Pawn? CreatePlayerPawn(PlayerInfo player)
     {
         if (player.PlayerState is not BrakkaPlayerState state) return null;
@@ -23,6 +27,19 @@ public abstract partial class BrakkaGameMode
         car.OnDamaged += OnCarDamaged;
         car.OnDeath += OnCarBroke;
         return car;
+    }
+
+    protected override void DestroyLeavingPlayerPawn(PlayerInfo player, Pawn pawn)
+    {
+        if (RoundManager.HasRoundEnded && BrakkaGameState.Winners.Any(winner => winner.Car == pawn)) leftCars.Add(pawn);
+        else base.DestroyLeavingPlayerPawn(player, pawn);
+    }
+
+    void ClearLeftCars()
+    {
+        foreach (var car in leftCars)
+            if (car.Exists()) NetworkServer.Destroy(car.Object);
+        leftCars.Clear();
     }
 
     /// <summary>Where the player's next car stands, or the present one is put.</summary>

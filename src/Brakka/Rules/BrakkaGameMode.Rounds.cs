@@ -59,6 +59,7 @@ public abstract partial class BrakkaGameMode
     protected virtual void OnRoundStartingInternal()
     {
         StopAllRoutines();
+        ClearLeftCars();
         SwitchDriversOn();
         BrakkaGameState.NextMatchTime = 0;
         countedChallenges.Clear();

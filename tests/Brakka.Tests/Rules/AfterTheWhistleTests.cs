@@ -42,6 +42,27 @@ public class AfterTheWhistleTests : MatchTest
     }
 
     [Theory]
+    [InlineData(1)]
+    [InlineData(6)]
+    public void The_car_of_a_winner_who_leaves_stays_on_the_podium_until_the_next_round(int secondsAfterTheWhistle)
+    {
+        Start("Deathmatch", 2, password: "friends");
+        PassUntilGo();
+        StopDrivers();
+        var (winner, car) = (Bots[0], Bots[0].Car!);
+        winner.Score = 500;
+        Round.EndRound();
+        Pass(secondsAfterTheWhistle);
+        NetplayManager.Instance.KickPlayer(winner);
+        Pass(7 - secondsAfterTheWhistle);
+        var place = BrakkaWorldSettings.Instance!.VictoryStage!.Platforms[0].SpawnPoint;
+        Assert.True(car.Exists() && Vector3.Distance(car.Transform.Position, place.Position) < 1);
+        Round.StartRound();
+        Pass(0.1);
+        Assert.False(car.Exists());
+    }
+
+    [Theory]
     [InlineData("the podium")]
     [InlineData("the cards")]
     [InlineData("the garage")]

@@ -25,10 +25,11 @@ public sealed class PropManager : Manager<PropManager>
         props.RemoveAll(prop => !prop.Body.Exists());
         foreach (var (body, position, rotation, isKinematic) in props)
         {
+            body.Object.IsActive = false; // What was hit in the last seconds is still about to vanish.
+            body.Object.IsActive = true;
             body.IsKinematic = isKinematic;
             body.Velocity = body.AngularVelocity = default;
             body.Transform.SetPose(position, rotation);
-            body.Object.IsActive = true;
         }
     }
 }

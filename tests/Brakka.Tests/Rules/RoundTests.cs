@@ -68,6 +68,22 @@ public class RoundTests : MatchTest
     }
 
     [Fact]
+    public void What_was_hit_just_before_a_round_stands_there_all_through_it()
+    {
+        Start("Deathmatch", 0, password: "friends");
+        PassUntilGo();
+        var prop = Scenes.Active.Find<Prop>()!;
+        var place = prop.Transform.Position;
+        Me.Car!.Move(place + 4 * Vector3.UnitX, Maths.Rotation(0, -90, 0));
+        Me.Car.Rigidbody!.Velocity = -15 * Vector3.UnitX;
+        Pass(1);
+        Assert.True(Vector3.Distance(prop.Transform.Position, place) > 1);
+        Round.StartRound();
+        Pass(7);
+        Assert.True(prop.Object.IsActive && Vector3.Distance(prop.Transform.Position, place) < 0.1f);
+    }
+
+    [Fact]
     public void Namesakes_with_the_same_score_have_one_order()
     {
         Start("Deathmatch", 3);

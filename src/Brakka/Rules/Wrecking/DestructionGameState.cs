@@ -1,4 +1,5 @@
 using Brakka.World;
+using Halcyra.Menus;
 using Halcyra.Sessions;
 using Halcyra.World;
 using Runtime.Networking;
@@ -66,6 +67,13 @@ public abstract class DestructionGameState : BrakkaGameState
     {
         base.OnPlayerKilled(receiver, instigator, flags);
         if (instigator == LocalPlayerState && instigator.Exists() && (!UsesTeams || receiver.Team != instigator.Team)) ShowWreckedHitRating(flags);
+    }
+
+    /// <summary>The others learn why somebody breaks whom nobody has touched.</summary>
+    protected override void ShowPlayerDeathNotification(BrakkaPlayerState receiver, BrakkaPlayerState? instigator, DeathFlags flags)
+    {
+        if (receiver == LocalPlayerState || !flags.HasFlag(DeathFlags.ContactTimer)) base.ShowPlayerDeathNotification(receiver, instigator, flags);
+        else BrakkaHudPart.OrNull()?.ShowNotification($"{TextTools.NameToRichText(receiver.Name)}'s contact timer expired!");
     }
 
     protected virtual void ShowHitRating(HitRating rating, int damage) => RateHit(rating, 0);

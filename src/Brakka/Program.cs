@@ -18,7 +18,7 @@ static class Program
         Matches.StartService = MatchService.StartWithinGame;
         if (arguments.Contains("-low")) Quality.Current = Quality.Low;
         string scene = App.Argument("-scene") ?? "Splash";
-        if (!Scenes.Names.Contains(scene)) return Refuse($"There is no scene {scene}. These are: {string.Join(", ", Scenes.Names)}");
+        if (!Scenes.Has(scene)) return Refuse($"There is no scene {scene}. These are: {string.Join(", ", Scenes.Names)}");
         double seconds = double.PositiveInfinity;
         if (App.Argument("-quit-after") is { } text && !double.TryParse(text, CultureInfo.InvariantCulture, out seconds))
             return Refuse($"{text} is no number of seconds.");

@@ -1,3 +1,5 @@
+using Runtime.Drawing;
+
 namespace Tests;
 
 public class ResourceTests : RuntimeTest
@@ -6,6 +8,7 @@ public class ResourceTests : RuntimeTest
     public void Every_asset_loads_without_a_complaint()
     {
         foreach (string path in Assets.Paths) Assert.True(Assets.Find<Entity>(path).Exists(), $"{path} is nothing");
+        foreach (var model in Assets.All<Model>()) Assert.NotEmpty(model.Parts);
         Assert.Empty(Complaints);
     }
 }

@@ -7,23 +7,28 @@ namespace Runtime.Drawing;
 [InitialisedAtStart]
 public sealed class Model : DataAsset, IHasParts
 {
-    readonly Dictionary<string, ModelPart> byName = [];
+    readonly string file;
 
-    static Model() => Assets.AddKind(".glb", source => Read(source.FullPath));
+    static Model() => Assets.AddKind(".glb", source => new Model(source.FullPath));
 
-    internal Model(List<ModelPart> parts)
-    {
-        Parts = parts;
-        foreach (var part in parts) byName.TryAdd(part.Name, part);
-    }
+    Model(string file) => this.file = file;
 
-    public IReadOnlyList<ModelPart> Parts { get; }
+    /// <summary>Read once somebody needs them: other files name more models than a match shows.</summary>
+    public IReadOnlyList<ModelPart> Parts => field ??= Read();
 
-    public ModelPart? Find(string name) => byName.GetValueOrDefault(name);
-
-    public static Model Read(string file) => ModelFile.Read(file);
+    public ModelPart? Find(string name) => Parts.FirstOrDefault(part => part.Name == name);
 
     Entity? IHasParts.Part(string name) => Find(name)?.Mesh;
+
+    List<ModelPart> Read()
+    {
+        try { return ModelFile.Read(file); }
+        catch (Exception exception)
+        {
+            Log.Error($"{file}: {exception.Message}");
+            return [];
+        }
+    }
 }
 
 /// <param name="Place">From the part's own space to the model's.</param>

@@ -33,13 +33,13 @@ static class ModelFile
     });
 
     /// <summary>Some of its meshes are never needed. The file doesn't stay in memory for them: it is read again should one be.</summary>
-    public static Model Read(string file)
+    public static List<ModelPart> Read(string file)
     {
         var root = Load();
         var content = new WeakReference<ModelRoot>(root);
         var meshes = root.LogicalMeshes.Select(ReadMesh).ToArray();
-        return new([.. root.LogicalNodes.Select(node => new ModelPart(node.Name ?? "",
-            node.Mesh is { } mesh ? meshes[mesh.LogicalIndex] : null, flip * node.WorldMatrix * flip, node.Extras as JsonObject))]);
+        return [.. root.LogicalNodes.Select(node => new ModelPart(node.Name ?? "",
+            node.Mesh is { } mesh ? meshes[mesh.LogicalIndex] : null, flip * node.WorldMatrix * flip, node.Extras as JsonObject))];
 
         Mesh ReadMesh(SharpGLTF.Schema2.Mesh mesh, int number) => new(() => ReadSurfaces(Content().LogicalMeshes[number])) { Name = mesh.Name ?? "" };
 

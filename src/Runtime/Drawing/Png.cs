@@ -1,3 +1,4 @@
+using System.Buffers.Binary;
 using SDL;
 using static SDL.SDL3;
 
@@ -8,7 +9,13 @@ static unsafe class Png
 {
     static ReadOnlySpan<byte> Head => [0x89, (byte)'P', (byte)'N', (byte)'G', 13, 10, 26, 10];
 
-    public static bool IsOne(ReadOnlySpan<byte> bytes) => bytes.Length > 24 && bytes.StartsWith(Head);
+    public static (int Width, int Height) SizeOf(string file)
+    {
+        Span<byte> start = stackalloc byte[24];
+        using (var stream = File.OpenRead(file))
+            if (stream.ReadAtLeast(start, start.Length, throwOnEndOfStream: false) < start.Length || !start.StartsWith(Head)) throw new InvalidDataException("not a PNG picture");
+        return (BinaryPrimitives.ReadInt32BigEndian(start[16..]), BinaryPrimitives.ReadInt32BigEndian(start[20..]));
+    }
 
     public static byte[] Read(byte[] png)
     {

@@ -28,6 +28,8 @@ public static class Scenes
     /// <summary>The new scene's objects are created, but not started yet.</summary>
     public static event Action<Scene>? Loaded;
 
+    public static bool Has(string name) => Assets.TemplateFile($"{Folder}/{name}") is not null;
+
     public static SceneLoad Load(int index) => Load(Names[index]);
 
     public static SceneLoad Load(string name) => Begin(name, mayActivate: true, added: false);

@@ -46,11 +46,14 @@ public static class App
         IsHeadless = arguments.Contains("-batchmode");
         Physics.HiddenCrashes.Begin(assemblies.Prepend(typeof(App).Assembly));
         Drawing.ModelFile.BeginEarly(resources);
-        foreach (var assembly in assemblies.Prepend(typeof(App).Assembly)) AssetClasses.Add(assembly);
+        Ui.Font.BeginEarly();
+        // Thousands of classes take long to load: the assemblies do it side by side.
+        var loading = assemblies.Prepend(typeof(App).Assembly).Select(assembly => Task.Run(assembly.GetTypes)).ToArray();
         Assets.Mount(resources);
-        foreach (var assembly in assemblies.Prepend(typeof(App).Assembly))
-            foreach (var type in assembly.GetTypes().Where(type => type.IsDefined(typeof(InitialisedAtStartAttribute), inherit: false)))
-                RuntimeHelpers.RunClassConstructor(type.TypeHandle);
+        var types = loading.SelectMany(assembly => assembly.Result).ToArray();
+        AssetClasses.Add(types);
+        foreach (var type in types.Where(type => type.IsDefined(typeof(InitialisedAtStartAttribute), inherit: false)))
+            RuntimeHelpers.RunClassConstructor(type.TypeHandle);
     }
 
     /// <summary>The folder "resources": beside a published program, or above one that was built in the source tree.</summary>

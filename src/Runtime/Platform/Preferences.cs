@@ -1,3 +1,4 @@
+using System.Text;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 using System.Text.Json.Serialization;
@@ -31,7 +32,7 @@ public static class Preferences
         if (!isChanged) return;
         try
         {
-            Files.Replace(FilePath, JsonSerializer.SerializeToUtf8Bytes(Values, layout));
+            Files.Replace(FilePath, Encoding.UTF8.GetBytes(Values.ToJsonString(layout)));
             isChanged = false;
         }
         catch (Exception exception) when (DiskTrouble.IsCauseOf(exception))

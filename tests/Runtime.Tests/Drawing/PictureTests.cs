@@ -122,7 +122,7 @@ public sealed class PictureTests : RuntimeTest
         {
             build();
             Pass(0.02);
-            string file = Path.Combine(App.DataFolder, "picture.png");
+            string file = Path.Combine(App.DataFolder, Path.GetRandomFileName() + ".png"); // It is read when it is looked at.
             GameWindow.SavePicture(file);
             var picture = Texture.FromFile(file);
             Assert.Equal((Width, Height), (picture.Width, picture.Height));

@@ -43,7 +43,7 @@ public class SceneManager : Manager<SceneManager>
     public bool IsInTransitionScene => TransitionScene.Exists() && ActiveSceneInfo == TransitionScene;
 
     /// <summary>Whether the game has the file of a scene.</summary>
-    public static bool HasScene(string fileName) => Scenes.Names.Contains(fileName);
+    public static bool HasScene(string fileName) => Scenes.Has(fileName);
 
     protected override void AwakeManager()
     {

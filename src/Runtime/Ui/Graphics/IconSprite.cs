@@ -14,17 +14,18 @@ public sealed unsafe partial class IconSprite : Sprite
 {
     const int Fineness = 100;
 
-    readonly stbtt_vertex[] outline;
+    readonly XElement root;
 
     internal IconSprite(string svg)
     {
-        var root = XDocument.Parse(svg).Root!;
-        var box = Number().Matches(root.Attribute("viewBox")?.Value ?? "0 0 24 24").Select(m => float.Parse(m.Value, CultureInfo.InvariantCulture)).ToArray();
+        root = XDocument.Parse(svg).Root!;
+        float[] box = TextValues.Numbers(root.Attribute("viewBox")?.Value ?? "0 0 24 24");
         Size = new(box[2], box[3]);
-        outline = [.. root.Descendants().Select(e => e.Attribute("d")?.Value).OfType<string>().SelectMany(Read)];
     }
 
     public override Vector2 Size { get; }
+
+    stbtt_vertex[] Outline => field ??= [.. root.Descendants().Select(e => e.Attribute("d")?.Value).OfType<string>().SelectMany(Read)];
 
     internal override void Draw(Painter painter, Image image, Area area) => painter.Icon(this, image, area);
 
@@ -33,10 +34,10 @@ public sealed unsafe partial class IconSprite : Sprite
     {
         var pixels = new byte[width * height];
         fixed (byte* target = pixels)
-        fixed (stbtt_vertex* first = outline)
+        fixed (stbtt_vertex* first = Outline)
         {
             var bitmap = new stbtt__bitmap { w = width, h = height, stride = width, pixels = target };
-            stbtt_Rasterize(&bitmap, 0.2f, first, outline.Length, width / Size.X / Fineness, height / Size.Y / Fineness, 0, 0, 0, 0, 0, null, false);
+            stbtt_Rasterize(&bitmap, 0.2f, first, Outline.Length, width / Size.X / Fineness, height / Size.Y / Fineness, 0, 0, 0, 0, 0, null, false);
         }
         return pixels;
     }

@@ -10,7 +10,9 @@ namespace Runtime.Ui;
 /// </summary>
 public sealed unsafe class Font : DataAsset
 {
-    static readonly Dictionary<string, Font> inter = [];
+    static readonly Lazy<byte[]> medium = new(() => ReadInter("Inter-Medium.ttf"));
+    static readonly Lazy<Font> text = new(() => new(medium.Value, isOwn: false) { Name = "Inter-Medium" });
+    static readonly Lazy<Font> bold = new(() => new(ReadInter("Inter-Bold.ttf"), isOwn: false) { Name = "Inter-Bold" });
 
     readonly byte[] data;
     readonly stbtt_fontinfo file;
@@ -29,10 +31,10 @@ public sealed unsafe class Font : DataAsset
     }
 
     /// <summary>For sentences.</summary>
-    public static Font Text => Inter("Inter-Medium.ttf");
+    public static Font Text => text.Value;
 
     /// <summary>For names, and for letters that other fonts lack.</summary>
-    public static Font Bold => Inter("Inter-Bold.ttf");
+    public static Font Bold => bold.Value;
 
     bool IsFallback { get; }
 
@@ -77,31 +79,29 @@ public sealed unsafe class Font : DataAsset
     /// <summary>Blanks of special widths look like the plain one, which every font has.</summary>
     static int Similar(int rune) => rune is 0xA0 or 0x2009 or 0x202F or 0x2007 ? ' ' : rune is 0x2011 or 0x2212 ? '-' : rune;
 
-    static Font Inter(string name)
-    {
-        if (!inter.TryGetValue(name, out var font)) inter[name] = font = new(ReadInter(name), isOwn: false) { Name = name };
-        return font;
-    }
+    /// <summary>The first words of a run don't wait for their letters if these are read while the program starts.</summary>
+    internal static void BeginEarly() => Task.Run(() => medium.Value);
 
     /// <summary>Reads a file out of the font package's assembly, as data: no code of it is loaded.</summary>
     static byte[] ReadInter(string name)
     {
-        using var assembly = new PEReader(typeof(Font).Assembly.GetManifestResourceStream("Inter.dll")!);
+        var file = (UnmanagedMemoryStream)typeof(Font).Assembly.GetManifestResourceStream("Inter.dll")!;
+        using var assembly = new PEReader(file.PositionPointer, (int)file.Length);
         var metadata = assembly.GetMetadataReader();
         var resource = metadata.ManifestResources.Select(metadata.GetManifestResource)
             .Single(r => metadata.GetString(r.Name) == "!AvaloniaResources");
         var section = assembly.GetSectionData(assembly.PEHeaders.CorHeader!.ResourcesDirectory.RelativeVirtualAddress);
-        var bytes = section.GetContent((int)resource.Offset + 4, section.Length - (int)resource.Offset - 4).ToArray();
+        var bytes = new ReadOnlySpan<byte>(section.Pointer, section.Length)[((int)resource.Offset + 4)..];
 
         // The length of the index; a version; a count; then path, offset and size of each file; then the files.
-        using var index = new BinaryReader(new MemoryStream(bytes));
+        using var index = new BinaryReader(new UnmanagedMemoryStream(section.Pointer + resource.Offset + 4, bytes.Length));
         int files = index.ReadInt32() + 4;
         index.ReadInt32();
         for (int count = index.ReadInt32(); count > 0; count--)
         {
             string path = index.ReadString();
             int offset = index.ReadInt32(), size = index.ReadInt32();
-            if (Path.GetFileName(path) == name) return bytes.AsSpan(files + offset, size).ToArray();
+            if (Path.GetFileName(path) == name) return bytes.Slice(files + offset, size).ToArray();
         }
         throw new FileNotFoundException("The font package has no " + name);
     }

@@ -17,14 +17,14 @@ abstract class MatchScene : GalleryScene
     /// <summary>Begins a match and goes on to the moment.</summary>
     protected static void Play(string mode, string arena, Action toMoment)
     {
+        Picture.IsWanted = false; // Drawing takes the most time by far.
         if (BrakkaGameState.Instance.Exists()) NetplayManager.DisconnectImmediate();
         var load = Runtime.Scenes.Load("Transition");
         PassUntil(() => load.IsDone);
         QuickMatch.Start(arena, mode);
-        var curtain = LowerCurtain();
         PassUntil(() => BrakkaGameState.Instance.Exists());
         toMoment();
-        curtain.Destroy();
+        Picture.IsWanted = true;
     }
 
     protected static void Pass(double seconds)
@@ -36,13 +36,5 @@ abstract class MatchScene : GalleryScene
     {
         for (double start = Clock.UnscaledTime; !isTime(); FrameLoop.Step(Clock.PhysicsStep))
             if (Clock.UnscaledTime - start > LongestWait) throw new InvalidOperationException("The moment doesn't come.");
-    }
-
-    /// <summary>Nothing is drawn behind it, which takes the most time by far.</summary>
-    static SceneObject LowerCurtain()
-    {
-        var curtain = SceneObject.Create("Curtain", HalcyraCore.Instance.PersistentRoot).Add<Camera>();
-        (curtain.Depth, curtain.Clear, curtain.Layers) = (1000, Clear.Color, LayerMask.None);
-        return curtain.Object;
     }
 }

@@ -79,14 +79,16 @@ void Check(GalleryScene scene)
 void Run(GalleryScene scene, int picture)
 {
     scene.Turn(picture);
+    string? folder = Option("--pictures");
     for (float time = 0; time < scene.Seconds; time += 0.02f)
     {
         scene.Act(time);
+        Picture.IsWanted = folder is null || time + 0.1f >= scene.Seconds; // Only the last one is kept, and drawing takes the most time by far.
         FrameLoop.Step(0.02);
         if (time + 0.02f < scene.Seconds) GameWindow.Present();
     }
     string name = scene.Pictures > 1 ? $"{scene.Name}{picture + 1}" : scene.Name;
-    if (Option("--pictures") is { } folder) GameWindow.SavePicture(Path.Combine(folder, name + ".png"));
+    if (folder is not null) GameWindow.SavePicture(Path.Combine(folder, name + ".png"));
     GameWindow.Present();
     Console.WriteLine($"{name}: {Picture.DrawCalls} drawing calls, {Picture.Triangles} triangles");
 }

@@ -1,7 +1,6 @@
 using System.Globalization;
 using Brakka.Rules;
 using Brakka.World;
-using Halcyra.Controls;
 using Halcyra.Sessions;
 using Halcyra.World;
 using Runtime.Drawing;
@@ -21,7 +20,7 @@ static class WatchedMatch
         while (Clock.Time < seconds)
         {
             bool isPictured = Clock.Time >= next && BrakkaGameState.Instance.Exists();
-            if (Camera.Main.OrNull() is { } camera) (camera.Layers, camera.Clear) = isPictured ? (LayerMask.All, Clear.Sky) : (LayerMask.None, Clear.None); // Drawing takes the most time by far.
+            Picture.IsWanted = isPictured; // Drawing takes the most time by far.
             Step();
             if (!isPictured) continue;
             next = Clock.Time + interval;
@@ -69,15 +68,8 @@ static class WatchedMatch
 
     static void Step()
     {
-        InputManager.ProcessPlayerInput = false; // or the idle keyboard would let go of the pedal
+        Autopilot.Steer();
         FrameLoop.Step(Clock.PhysicsStep);
-        if (BrakkaGameState.Instance.OrNull() is not { } match) return;
-        foreach (var player in match.Players)
-        {
-            if (!player.IsLocalPlayer || player.Controller is not BrakkaPlayerController controller || controller.AiPlayer.Exists()) continue;
-            controller.AiPlayer = SceneObject.Instantiate(((BrakkaGameMode)match.GameModeTemplate!).AiPlayerTemplate!, controller.Transform);
-            controller.AiPlayer.SetController(controller);
-        }
     }
 
     static void Print(string line) => System.Console.WriteLine(line);

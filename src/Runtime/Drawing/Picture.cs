@@ -9,13 +9,16 @@ public static class Picture
 {
     static SceneRenderer? renderer;
 
+    /// <summary>Off, frames pass without a picture. Whoever only wants a later one need not wait for those before it.</summary>
+    public static bool IsWanted { get; set; } = true;
+
     /// <summary>How much the last frame gave the graphics card to do.</summary>
     public static int DrawCalls { get; internal set; }
     public static int Triangles { get; internal set; }
 
     internal static void Draw()
     {
-        if (!GameWindow.CanDraw) return;
+        if (!GameWindow.CanDraw || !IsWanted) return;
         renderer ??= new();
         var gl = GameWindow.Gl;
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);

@@ -1,11 +1,12 @@
 using Brakka.Rules;
 using Brakka.World;
 using Halcyra.Sessions;
+using ProvingGround;
 using Runtime.Devices;
 
 namespace Gallery.Scenes;
 
-/// <summary>What a player sees of a match: each mode, then the way from the wait for others to the podium. He drives as he likes.</summary>
+/// <summary>What a player sees of a match: each mode, then the way from the wait for others to the podium.</summary>
 sealed class Match : MatchScene
 {
     static readonly (string Mode, string Arena, Action Play)[] moments =
@@ -24,7 +25,7 @@ sealed class Match : MatchScene
         ("Deathmatch", "ScrapYard1-Day", () => Enter("hud_scale 0.7")),
         ("TeamDeathmatch", "ParkingLot1-Day", () => Pass(2)),
         ("TeamDeathmatch", "ParkingLot1-Day", () => Enter("scoreboard")),
-        ("Deathmatch", "ParkingLot1-Day", () => Enter("click PauseButton")),
+        ("Deathmatch", "ParkingLot1-Day", () => Enter("pause")),
         ("Deathmatch", "ParkingLot1-Day", () => Enter("hud_testchallengecompletion")),
         ("Deathmatch", "ParkingLot1-Day", () => Enter("hud_testleveledup")),
         ("Deathmatch", "ParkingLot1-Day", () => End(1)),
@@ -48,13 +49,7 @@ sealed class Match : MatchScene
     static void Drive(double seconds)
     {
         PassUntil(() => Round.HasGo && State.LocalCar.Exists());
-        Input.Keyboard.Press(Key.W);
-        for (double end = Clock.Time + seconds; Clock.Time < end; Pass(0.5))
-        {
-            if (Chance.Is(0.5f)) Input.Keyboard.Press(Key.D);
-            else Input.Keyboard.Release(Key.D);
-            if (State.LocalCar.OrNull()?.IsStuck == true) State.RequestSpawn();
-        }
+        for (double end = Clock.Time + seconds; Clock.Time < end; Pass(Clock.PhysicsStep)) Autopilot.Steer();
     }
 
     static void BeWrecked(double secondsBefore)

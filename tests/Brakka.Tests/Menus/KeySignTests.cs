@@ -7,7 +7,7 @@ public class KeySignTests : RuntimeTest
 {
     [Theory]
     [InlineData("Nitro", "Space", "A")]
-    [InlineData("click ChangeCameraModeButton", "C", "Y")]
+    [InlineData("changecamera", "C", "Y")]
     public void A_sign_names_the_key_or_the_button_of_the_device_in_hand(string does, string key, string button)
     {
         HalcyraCore.KickStart();

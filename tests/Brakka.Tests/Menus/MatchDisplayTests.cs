@@ -1,5 +1,6 @@
 using Brakka.Menus;
 using Brakka.Rules;
+using Brakka.World;
 using Halcyra.Menus;
 using Halcyra.Sessions;
 using Runtime.Devices;
@@ -31,6 +32,46 @@ public class MatchDisplayTests : MatchTest
         Assert.True(PlateOf(Bots[0])!.Object.IsActive);
         Assert.Equal(Bots[0].Car!.Transform, PlateOf(Bots[0])!.Transform.Parent);
         Assert.Equal(3, All<PlayerPlate>().Count);
+    }
+
+    /// <summary>So that the plates of those who are near stay readable.</summary>
+    [Fact]
+    public void A_plate_folds_while_a_nearer_one_would_cover_it()
+    {
+        Start("Deathmatch", 2);
+        PassUntilGo();
+        StopDrivers();
+        Pass(0.5);
+        Put(Bots[0], ahead: 10, right: 0);
+        Put(Bots[1], ahead: 14, right: 0);
+        Assert.Equal((false, true), (PlateOf(Bots[0])!.IsFolded, PlateOf(Bots[1])!.IsFolded));
+        Put(Bots[1], ahead: 14, right: 8);
+        Assert.False(PlateOf(Bots[1])!.IsFolded);
+        Put(Bots[1], ahead: 6, right: 0);
+        Assert.Equal((true, false), (PlateOf(Bots[0])!.IsFolded, PlateOf(Bots[1])!.IsFolded));
+
+        static void Put(BrakkaPlayerState driver, float ahead, float right)
+        {
+            driver.Car!.Rigidbody!.IsKinematic = true;
+            driver.Car.Transform.Position = Me.Car!.Transform.ToWorld(new(right, 0, ahead));
+            Pass(0.1);
+        }
+    }
+
+    [Theory]
+    [InlineData(1920, 1080)]
+    [InlineData(1080, 1920)]
+    public void Camera_and_pause_have_keys_on_every_screen(int width, int height)
+    {
+        Screen.SetResolution(width, height, false);
+        Start("Deathmatch", 1);
+        PassUntilGo();
+        Pass(0.5);
+        var view = BrakkaPlayerCameraManager.PreferredViewpoint;
+        Press(Key.C);
+        Assert.NotEqual(view, BrakkaPlayerCameraManager.PreferredViewpoint);
+        Halcyra.Core.Console.Submit("pause");
+        Assert.IsType<PauseMenu>(MenuManager.TopMenu);
     }
 
     /// <summary>The car is shown only after the countdown has begun, which closes what was open before.</summary>

@@ -61,6 +61,26 @@ public class MinimapTests : MatchTest
         Assert.Empty(Complaints);
     }
 
+    /// <summary>However the map is turned, it is where the thing would be seen, as near as the frame allows.</summary>
+    [Theory]
+    [InlineData(0, 1000, 0, 0, 40)]
+    [InlineData(90, 1000, 0, -40, 0)]
+    [InlineData(90, 0, 10, 0, 30)]
+    [InlineData(180, -1000, 500, -20, 40)]
+    public void What_lies_outside_the_frame_is_held_at_its_rim(float heading, float ahead, float right, float x, float y)
+    {
+        map.Frame.AnchorMin = map.Frame.AnchorMax = new(0.5f);
+        map.Frame.Size = new(100);
+        var thing = SceneObject.Create("Thing").Transform;
+        thing.Position = Me.Car!.Transform.Position + new Vector3(right, 0, ahead);
+        var mark = map.CreateIndicator(thing, null, Color.White);
+        mark.Image.Rect.Size = new(20);
+        mark.StaysInFrame = true;
+        CameraManager.Instance.MainCamera!.Transform.Angles = new(0, heading, 0);
+        Pass(0.02);
+        Assert.Equal(new(x, y), PlaceOf(mark), (a, b) => Vector2.Distance(a, b) < 0.5f);
+    }
+
     /// <summary>From the middle of the frame.</summary>
     Vector2 PlaceOf(Minimap.Indicator indicator) => map.Frame.Transform.ToLocal(indicator.Image.Transform.Position).AsVector2();
 }

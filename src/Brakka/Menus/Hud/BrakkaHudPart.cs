@@ -26,6 +26,10 @@ public abstract class BrakkaHudPart : HudPart
         if (BrakkaPlayerProfile.Instance is { } profile) Instance.OrNull()?.ShowLeveledUpNotification(profile);
     });
 
+    /// <summary>For keys: an upright screen has the buttons folded away.</summary>
+    static readonly ConCommand pause = new("pause", () => InSight.OrNull()?.Pause(), "Takes a break from a match.");
+    static readonly ConCommand changeCamera = new("changecamera", () => InSight.OrNull()?.ChangeCamera(), "Shows a match from another place.");
+
     public BrakkaMinimap? Minimap;
     public WreckHistoryDisplay WreckHistoryDisplay = null!;
     public HealthDisplay? HealthDisplay;
@@ -61,6 +65,9 @@ public abstract class BrakkaHudPart : HudPart
     bool wasStuck;
 
     public static BrakkaHudPart? Instance { get; private set; }
+
+    /// <summary>None while a menu is open.</summary>
+    static BrakkaHudPart? InSight => Instance.OrNull() is { } shown && shown.Object.IsActiveInTree && !MenuManager.TopMenu.Exists() ? shown : null;
 
     public void SetNitro(float timeLeft, float maxTime) => targetNitroFillAmount = Math.Clamp(timeLeft / (maxTime > 0 ? maxTime : 1), 0, 1);
 

@@ -1,6 +1,7 @@
 using Brakka.Rules;
 using Halcyra.Menus;
 using Halcyra.Sessions;
+using Runtime.Ui;
 
 namespace Brakka.Menus;
 
@@ -9,6 +10,19 @@ public sealed class BrakkaMinimap : Minimap
 {
     public Color PlayerSpriteDeathColor = new(0, 0, 0, 0.5f), OwnColor = Color.White;
     public float OwnScale = 1.5f;
+    public Sprite? GoalSprite;
+    public Color GoalColor = Color.White;
+
+    Indicator? goalMark;
+
+    /// <summary>Where the player wants to go next, like the flag. He sees it all the time, if need be at the rim.</summary>
+    public void MarkGoal(Transform? goal)
+    {
+        if (!Object.IsActive) return; // This arena has no map.
+        if (goalMark is not null) DestroyIndicator(goalMark);
+        goalMark = goal.Exists() ? CreateIndicator(goal, GoalSprite, GoalColor) : null;
+        if (goalMark is not null) goalMark.StaysInFrame = true;
+    }
 
     protected override void UpdateIndicator(Indicator indicator)
     {

@@ -11,12 +11,10 @@ public sealed class FlagHuntHudPart : HudPart
     public Image FlagImage = null!;
     public Label FlagStatusText = null!;
     public Sprite? IdleFlagSprite, CarriedFlagSprite;
-    public Color FlagColor = Color.White;
 
     Flag? flag;
 
     static FlagHuntGameState? Match => FlagHuntGameState.Instance;
-    static Minimap? Minimap => BrakkaHudPart.Instance.OrNull()?.Minimap;
 
     /// <summary>Each round has a new one.</summary>
     protected override void Tick()
@@ -37,7 +35,7 @@ public sealed class FlagHuntHudPart : HudPart
         flag.OnPickedUp += OnFlagPickedUp;
         flag.OnDropped += OnFlagDropped;
         flag.OnRespawned += OnFlagRespawned;
-        if (Minimap.OrNull() is { } map && map.Object.IsActive) map.CreateIndicator(flag.Transform, IdleFlagSprite, FlagColor);
+        BrakkaHudPart.Instance.OrNull()?.Minimap.OrNull()?.MarkGoal(flag.Transform);
         UpdateFlagStatus();
     }
 
@@ -47,7 +45,6 @@ public sealed class FlagHuntHudPart : HudPart
         flag.OnPickedUp -= OnFlagPickedUp;
         flag.OnDropped -= OnFlagDropped;
         flag.OnRespawned -= OnFlagRespawned;
-        Minimap.OrNull()?.DestroyIndicator(flag.Transform);
     }
 
     void OnFlagPickedUp(Flag taken, BrakkaCar carrier) => Tell(carrier, "You picked up the flag!", "{0} picked up the flag!");

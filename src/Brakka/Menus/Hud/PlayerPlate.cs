@@ -12,6 +12,9 @@ namespace Brakka.Menus;
 [FindsParts]
 public class PlayerPlate : Component
 {
+    /// <summary>The part of its size that must be free, or it folds.</summary>
+    const float LeastRoom = 0.8f;
+
     public Label NameText = null!;
     public HealthDisplay HealthDisplay = null!;
     public Image IconImage = null!;
@@ -31,15 +34,28 @@ public class PlayerPlate : Component
     /// <summary>Metres that it stands nearer to the camera than its car, or what lies beside the car would cut into it. It looks the same.</summary>
     public float Lead = 2.5f;
 
+    /// <summary>The part of the way that it folds or unfolds in a second.</summary>
+    public float FoldSpeed = 12;
+
     Pawn? pawn;
-    float scale;
+    float scale, size, unfolded = 1;
     bool hasFlag;
 
     public event Action<PlayerPlate>? OnDestroyed;
 
     public BrakkaPlayerState? Player { get; private set; }
 
-    bool HasFlag => pawn.Exists() && (FlagHuntGameState.Instance.OrNull()?.Flag.OrNull()?.Carrier).OrNull() == pawn;
+    /// <summary>He is the one that everybody looks for.</summary>
+    public bool HasFlag => pawn.Exists() && (FlagHuntGameState.Instance.OrNull()?.Flag.OrNull()?.Carrier).OrNull() == pawn;
+
+    /// <summary>It makes room for others, by becoming too small to be seen.</summary>
+    public bool IsFolded { get; set; }
+
+    /// <summary>Metres from the camera.</summary>
+    public float Distance { get; private set; }
+
+    /// <summary>The part of the picture that it covers when it is whole, from 0 to 1; nothing behind the camera.</summary>
+    public Rectangle NeededArea { get; private set; }
 
     /// <summary>Metres from the car, whichever way that is turned.</summary>
     public Vector3 Offset { get; private set; }
@@ -68,10 +84,26 @@ public class PlayerPlate : Component
     {
         if (Camera.Main.OrNull() is not { } camera || !pawn.Exists()) return;
         var place = pawn.Transform.Position + Offset;
-        float distance = Vector3.Distance(camera.Transform.Position, place), lead = MathF.Min(Lead / distance, 0.5f);
+        Distance = Vector3.Distance(camera.Transform.Position, place);
+        float lead = MathF.Min(Lead / Distance, 0.5f);
         Transform.SetPose(Vector3.Lerp(place, camera.Transform.Position, lead), camera.Transform.Rotation);
-        Transform.LocalScale = new(scale * Math.Clamp(distance, NearestDistance, FarthestDistance) / OwnDistance * (1 - lead));
+        unfolded = Maths.Lerp(unfolded, IsFolded ? 0.001f : 1, Math.Min(Clock.Delta * FoldSpeed, 1));
+        size = scale * Math.Clamp(Distance, NearestDistance, FarthestDistance) / OwnDistance * (1 - lead);
+        Transform.LocalScale = new(unfolded * size);
+        NeededArea = FindNeededArea(camera);
     }
+
+    /// <summary>While it is seen it puts up with less.</summary>
+    Rectangle FindNeededArea(Camera camera)
+    {
+        var area = Get<Rect>()!.Area;
+        Vector2 middle = area.Middle, reach = area.Size / 2 * (IsFolded ? 1 : LeastRoom);
+        Vector3 low = ToPicture(camera, middle - reach), high = ToPicture(camera, middle + reach);
+        return low.Z > 0 ? new(low.X, low.Y, high.X - low.X, high.Y - low.Y) : default;
+    }
+
+    Vector3 ToPicture(Camera camera, Vector2 point) =>
+        camera.WorldToViewport(Transform.Position + (Transform.Right * point.X + Transform.Up * point.Y) * size);
 
     protected override void OnRemoved()
     {

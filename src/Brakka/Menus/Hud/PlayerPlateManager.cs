@@ -4,13 +4,13 @@ using Halcyra.World;
 
 namespace Brakka.Menus;
 
-/// <summary>Keeps a plate above every car of a match. They are seen while this is switched on.</summary>
+/// <summary>Keeps a plate above every car of a match. They are seen while this is switched on; of two that overlap, the nearer one.</summary>
 public sealed class PlayerPlateManager : Component
 {
     public PlayerPlate PlayerPlateTemplate = null!;
     public bool ShowForLocalPlayer;
 
-    readonly List<PlayerPlate> plates = [];
+    readonly List<PlayerPlate> plates = [], nearestFirst = [];
     GameState? state;
     bool arePlayerPlatesVisible;
 
@@ -35,6 +35,23 @@ public sealed class PlayerPlateManager : Component
 
     protected override void OnActivated() => SetPlayerPlatesVisible(true);
     protected override void OnDeactivated() => SetPlayerPlatesVisible(false);
+
+    protected override void LateTick()
+    {
+        nearestFirst.Clear();
+        foreach (var plate in plates)
+            if (plate.Object.IsActive) nearestFirst.Add(plate);
+        nearestFirst.Sort(static (one, other) => one.HasFlag != other.HasFlag ? other.HasFlag.CompareTo(one.HasFlag) : one.Distance.CompareTo(other.Distance));
+        for (int i = 0; i < nearestFirst.Count; i++) nearestFirst[i].IsFolded = IsCovered(i);
+    }
+
+    /// <summary>By one of those that count more.</summary>
+    bool IsCovered(int place)
+    {
+        for (int i = 0; i < place; i++)
+            if (!nearestFirst[i].IsFolded && nearestFirst[i].NeededArea.Overlaps(nearestFirst[place].NeededArea)) return true;
+        return false;
+    }
 
     protected override void OnRemoved()
     {

@@ -26,8 +26,8 @@ public class RadialRankingDisplay : Component
     /// <summary>Off, it also comes when only others change places.</summary>
     public bool PrioritizeLocalPlayer = true;
 
-    /// <summary>Seconds from one time that it comes to the next: places change all the time at first.</summary>
-    public float MinInterval = 20;
+    /// <summary>Seconds from one time that it comes to the next, and that it stays at most: in some matches places change all the time.</summary>
+    public float MinInterval = 30, MaxShowTime = 6;
 
     public float Spacing = 15, RowMoveSpeed = 10, ShowDuration = 3;
     public float MinAlpha, MaxAlpha = 1, FadeInSpeed = 15, FadeOutSpeed = 10;
@@ -51,6 +51,9 @@ public class RadialRankingDisplay : Component
     public DisplayMode PendingDisplayMode { get; internal set; }
 
     DisplayMode FirstMode => ShowScoreOnly ? DisplayMode.Score : DisplayMode.Name;
+
+    /// <summary>Nothing has changed for a while, or it has been there long enough.</summary>
+    internal bool IsToldOut => Clock.Time - LastReOrderTime > 2 || Clock.Time - lastShowTime > MaxShowTime;
 
     /// <summary>Before anybody has scored there is nothing to tell.</summary>
     bool IsDue => state!.Rankings.Count > 0 && state.Rankings[0].Score > 0 && Clock.Time > lastShowTime + MinInterval;

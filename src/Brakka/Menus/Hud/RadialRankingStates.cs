@@ -45,7 +45,7 @@ sealed class IdleState : RadialRankingState
             Owner.PendingDisplayMode = DisplayMode.None;
             Owner.ChangeState(new ProcessDisplayModeState(next, skipFade: next == Owner.DisplayMode));
         }
-        else if (TimeInState > 2 && Clock.Time - Owner.LastReOrderTime > 2) Owner.ChangeState(new FadeOutState());
+        else if (TimeInState > 2 && Owner.IsToldOut) Owner.ChangeState(new FadeOutState());
     }
 }
 

@@ -11,7 +11,7 @@ namespace Halcyra.Menus;
 [FindsParts]
 public sealed class KeySign : Component
 {
-    /// <summary>An action, like "Nitro", or a command, like "click PauseButton", as the configs write it.</summary>
+    /// <summary>An action, like "Nitro", or a command, like "click RespawnButton", as the configs write it.</summary>
     public string Does = "";
 
     /// <summary>For what has a fixed place, like "Escape" and "B" in menus.</summary>

@@ -23,6 +23,9 @@ public class Minimap : Component
 
         /// <summary>It turns with its target; otherwise it stays upright on the screen.</summary>
         public bool UpdateRotation { get; set; }
+
+        /// <summary>What lies outside the frame is at its rim, on the way there; otherwise it isn't seen.</summary>
+        public bool StaysInFrame { get; set; }
     }
 
     /// <summary>What the map lies in. Its picture and its mask are there only while the frame is used.</summary>
@@ -41,6 +44,9 @@ public class Minimap : Component
 
     public Sprite? PlayerSprite;
     public float IndicatorScale = 1;
+
+    /// <summary>Darker than white, the marks stand out.</summary>
+    public Color MapColor = Color.White;
 
     readonly List<Indicator> indicators = [];
     MinimapSettings settings = new();
@@ -65,7 +71,7 @@ public class Minimap : Component
             return;
         }
         MapImage = CreateLayer("MapImage").Object.Add<Image>();
-        (MapImage.Sprite, MapImage.TakesHits, MapImage.Rect.Size) = (settings.MapSprite, false, new(settings.MapSize));
+        (MapImage.Sprite, MapImage.Color, MapImage.TakesHits, MapImage.Rect.Size) = (settings.MapSprite, MapColor, false, new(settings.MapSize));
         indicatorRoot = CreateLayer("Indicators");
         SetFrameEnabled(UseFrame);
         WatchPlayers();
@@ -107,6 +113,8 @@ public class Minimap : Component
             if (indicators[i].Transform.Exists()) UpdateIndicator(indicators[i]);
             else DestroyIndicator(indicators[i]);
         PlaceMap();
+        foreach (var indicator in indicators)
+            if (indicator.StaysInFrame) KeepInFrame(indicator.Image);
         SetFrameEnabled(UseFrame);
     }
 
@@ -127,6 +135,16 @@ public class Minimap : Component
         MapImage.Transform.LocalScale = new(Zoom);
         foreach (var layer in (ReadOnlySpan<Transform>)[MapImage.Transform, indicatorRoot.Transform])
             (layer.LocalPosition, layer.LocalRotation) = (shift, turn);
+    }
+
+    /// <summary>The map turns and the frame doesn't.</summary>
+    void KeepInFrame(Image mark)
+    {
+        var map = indicatorRoot.Transform;
+        var place = Vector3.Transform(mark.Transform.LocalPosition, map.LocalRotation) + map.LocalPosition;
+        var room = (Frame.Size - mark.Rect.Size * mark.Transform.LocalScale.X) / 2;
+        float excess = Math.Max(Math.Abs(place.X) / room.X, Math.Abs(place.Y) / room.Y);
+        if (excess > 1) mark.Transform.LocalPosition = Vector3.Transform(place / excess - map.LocalPosition, Quaternion.Inverse(map.LocalRotation));
     }
 
     float MapAngle => RotateWithCamera ? CameraManager.Instance.MainCamera.OrNull()?.Transform.Angles.Y ?? 0 : 0;

@@ -9,10 +9,11 @@ public sealed class BrakkaMenuManager : MenuManager
 
     public static new BrakkaMenuManager Instance => (BrakkaMenuManager)MenuManager.Instance;
 
-    /// <summary>There is one at most.</summary>
+    /// <summary>There is one at most. That of a window which is closing goes with it.</summary>
     public void ShowPlayerProfileBar()
     {
-        if (!PlayerProfileBar.Instance.Exists()) GetMainWindow()!.View.ActivateComponent(PlayerProfileBarTemplate);
+        var view = GetMainWindow()!.View;
+        if (PlayerProfileBar.Instance.OrNull() is not { } bar || !bar.Transform.IsBelow(view.Transform)) view.ActivateComponent(PlayerProfileBarTemplate);
         PlayerProfileBar.Instance!.Show = true;
     }
 

@@ -108,4 +108,26 @@ public class FocusTests : MenuTest
         Assert.Equal("One", Focus);
         Assert.Empty(Complaints);
     }
+
+    [Fact]
+    public void Arrows_that_find_no_further_control_move_a_row_that_has_none()
+    {
+        BeginAnotherRun();
+        Mount(Menu("TestMenu", "Title='A'", "<UI.Button name='One' Top='0' Height='100' />"
+            + "<Object name='Cards'><Rect Width='500' Height='200' /><ScrollView Content='#Row' IsHorizontal='true' IsVertical='false' />"
+            + "<Object name='Row'><Rect Width='2000' Height='200' /></Object></Object>"));
+        HalcyraCore.KickStart();
+        var menu = MenuManager.ActivateMenu<TestMenu>()!;
+        Pass(0.1);
+        var cards = menu.Object.Find("Cards")!.Get<ScrollView>()!;
+        cards.HorizontalPosition = 0;
+        Strike(Key.RightArrow);
+        Pass(2);
+        float there = cards.HorizontalPosition;
+        Assert.InRange(there, 0.1f, 0.9f);
+        Strike(Key.LeftArrow);
+        Pass(2);
+        Assert.True(cards.HorizontalPosition < there - 0.1f);
+        Assert.Equal("One", Focus);
+    }
 }

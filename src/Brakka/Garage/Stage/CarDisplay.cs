@@ -110,7 +110,7 @@ public sealed class CarDisplay : Component
     /// <summary>Before its start, which would let it join a match.</summary>
     internal static void Isolate(BrakkaCar car)
     {
-        car.AutoSpawn = false;
+        (car.AutoSpawn, car.IsGodModeEnabled) = (false, true); // What lies about in an arena, or drives there, doesn't wreck it.
         GameState.Instance.OrNull()?.UnregisterPawn(car);
         if (car.Get<HcNetworkIdentity>().OrNull() is { } identity) identity.IsEnabled = false;
         if (car.Get<StateSynchronizer>().OrNull() is { } synchronizer) synchronizer.IsEnabled = false;

@@ -20,11 +20,13 @@ public sealed class GarageMenu : BrakkaMenu
     /// <summary>Among friends the host's clock says when it goes on.</summary>
     static bool IsPublic => GameState.Client.OrNull()?.ServerInfo is not { IsPrivate: true };
 
+    public override void ShowSample() => IsPostMatchModeActive = true;
+
     protected override void OnCreate()
     {
         base.OnCreate();
         SupportsBackButton = UseBackToClose = false;
-        MainMenuButton.OnClick.Add(_ => GoToMainMenu());
+        MainMenuButton.OnClick.Add(_ => Leave());
         NextMatchButton.OnClick.Add(_ => PlayNextMatch());
     }
 
@@ -48,6 +50,15 @@ public sealed class GarageMenu : BrakkaMenu
     protected override void OnRemoved()
     {
         if (!HalcyraCore.IsShuttingDown && IsPostMatchModeActive) CarStage.Instance.OrNull()?.Leave();
+    }
+
+    /// <summary>Among friends there is no other button: Enter, pressed once more after the cards, may not lead out of their game.</summary>
+    void Leave()
+    {
+        if (IsPublic) GoToMainMenu();
+        else MessageBox.Show("Leave your friends?", Server.Instance.Exists()
+            ? "You are the <color=orange>host</color>: without you <color=orange>all players will be disconnected</color>."
+            : "The next match begins by itself. Without you, then.", MessageBox.MessageBoxOptions.YesNo)!.OnYesClicked += GoToMainMenu;
     }
 
     void GoToMainMenu()

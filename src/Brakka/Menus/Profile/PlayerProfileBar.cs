@@ -85,6 +85,7 @@ public sealed class PlayerProfileBar : Component
     void OnMenuStacked(Menu menu)
     {
         if (menu.HidePreviousMenu) Transform.SiblingIndex = int.MaxValue;
+        WelcomeMessageSlidePanel.Show = false;
         RefreshBackButton();
     }
 
@@ -146,7 +147,7 @@ public sealed class PlayerProfileBar : Component
     IEnumerator<Wait> Welcome()
     {
         yield return Wait.Seconds(WelcomeDelay);
-        WelcomeMessageSlidePanel.Show = true;
+        WelcomeMessageSlidePanel.Show = TopMenu is MainMenu; // Who is further on already has found his way.
         yield return Wait.Seconds(WelcomeTime);
         WelcomeMessageSlidePanel.Show = false;
     }

@@ -13,11 +13,13 @@ public sealed class MainMenu : BrakkaMenu
 {
     public HcButton PlayButton = null!, ProfileButton = null!, OptionsButton = null!, DeveloperButton = null!;
     public Label VersionText = null!;
+    public DailyDrawer DailyDrawer = null!;
 
     /// <summary>Asks before the game ends.</summary>
     public QuitConfirmationMessagePanel QuitPanel = null!;
 
     readonly QueuedMenuDisplay queuedMenuDisplay = new();
+    CarStageCameraController? cameraController;
 
     /// <summary>Counts for the next main menu.</summary>
     public static MainMenuRedirection Redirection { get; set; }
@@ -26,6 +28,8 @@ public sealed class MainMenu : BrakkaMenu
     {
         base.OnCreate();
         VersionText.Text = $"Version {App.Version}";
+        cameraController = CarStage.Instance.OrNull()?.CameraManager.OrNull()?.DefaultCameraController.OrNull();
+        if (cameraController.Exists()) cameraController.OnUserControlChanged += OnUserControlChanged;
         PlayButton.OnClick.Add(_ => MenuManager.ActivateMenu<PlayMenu>());
         ProfileButton.OnClick.Add(_ => MenuManager.ActivateMenu<PlayerProfileMenu>());
         OptionsButton.OnClick.Add(_ => MenuManager.ActivateMenu<OptionsMenu>());
@@ -47,8 +51,25 @@ public sealed class MainMenu : BrakkaMenu
     protected override void OnGainedFocus()
     {
         base.OnGainedFocus();
-        CarStage.Instance.OrNull()?.CameraManager.OrNull()?.DefaultCameraController.OrNull()?.TakeControl();
+        cameraController.OrNull()?.TakeControl();
         DeveloperButton.Object.IsActive = HalcyraCore.IsDeveloperModeEnabled;
+    }
+
+    protected override void OnLostFocus()
+    {
+        base.OnLostFocus();
+        DailyDrawer.SetExpanded(false);
+    }
+
+    protected override void OnRemoved()
+    {
+        if (cameraController.Exists()) cameraController.OnUserControlChanged -= OnUserControlChanged;
+    }
+
+    /// <summary>Whoever walks around his car wants to see it.</summary>
+    void OnUserControlChanged(bool isControlled)
+    {
+        if (isControlled) DailyDrawer.SetExpanded(false);
     }
 
     protected override void OnBackPressed() => MessageBox.Show(QuitPanel);

@@ -5,7 +5,7 @@ namespace Runtime.Ui;
 /// <summary>A window onto a longer content, which is dragged, turned by the wheel or moved by its bars.</summary>
 public class ScrollView : Component, IPointerDown, IPotentialDrag, IBeginDrag, IDrag, IEndDrag, IScroll
 {
-    const float SlowDown = 4, SlowestGlide = 10, WheelStep = 120, RevealMargin = 12;
+    const float SlowDown = 4, SlowestGlide = 10, WheelStep = 120, KeyStep = 360, RevealMargin = 12;
 
     [Setting] Rect? content, viewport;
     [Setting] bool isHorizontal, isVertical = true, hasInertia = true;
@@ -122,6 +122,16 @@ public class ScrollView : Component, IPointerDown, IPotentialDrag, IBeginDrag, I
         glide = default;
         var turn = isVertical ? new(pointer.ScrollDelta.X, -pointer.ScrollDelta.Y) : new Vector2(-pointer.ScrollDelta.Y, 0);
         MoveTo(Corner + turn * WheelStep);
+    }
+
+    /// <summary>Lets it glide a little that way. False when there is nothing more to see.</summary>
+    internal bool Push(Direction direction)
+    {
+        int axis = direction is Direction.Left or Direction.Right ? 0 : 1;
+        bool isForth = direction is Direction.Right or Direction.Up;
+        if (!(axis == 0 ? isHorizontal : isVertical) || !IsReady || Hidden[axis] <= 0 || NormalizedPosition[axis] == (isForth ? 1 : 0)) return false;
+        glide[axis] = (isForth ? -1 : 1) * KeyStep * SlowDown;
+        return true;
     }
 
     /// <summary>Once a frame before layout: lets it glide on.</summary>

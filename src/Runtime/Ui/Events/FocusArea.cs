@@ -21,6 +21,7 @@ public sealed class FocusArea : Component
 {
     readonly List<Selectable> controls = [];
     readonly List<ITurnPage> pages = [];
+    readonly List<ScrollView> lists = [];
     Selectable? focused;
     Area lastPlace;
 
@@ -63,6 +64,16 @@ public sealed class FocusArea : Component
         var next = list.Exists() ? Nearest(direction, list) : null;
         if (!next.Exists()) next = Nearest(direction, null);
         if (next.Exists()) MoveTo(events, next);
+        else Scroll(direction);
+    }
+
+    /// <summary>A list without controls, like a row of cards, has nothing to walk through: where the focus can't go on, it moves itself.</summary>
+    void Scroll(Direction direction)
+    {
+        lists.Clear();
+        Object.GetAll(lists);
+        foreach (var list in lists)
+            if (list.IsRunning && !controls.Exists(control => ListOf(control) == list) && list.Push(direction)) return;
     }
 
     /// <summary>To the next or previous one in the order of the menu, and from the last to the first.</summary>

@@ -7,6 +7,7 @@ using Halcyra.World;
 using Runtime.Devices;
 using Runtime.Drawing;
 using Runtime.Networking;
+using Runtime.Physics;
 
 namespace Tests;
 
@@ -34,6 +35,23 @@ public class TestDriveTests : RuntimeTest
         Assert.Equal(0, wheel.SteerAngle);
         Pass(Clock.PhysicsStep);
         Assert.True(wheel.SteerAngle > 0);
+    }
+
+    [Theory]
+    [InlineData(3)]
+    [InlineData(6)]
+    public void The_camera_sees_a_car_that_was_put_before_a_wall(float distance)
+    {
+        var car = Begin();
+        var wall = SceneObject.Create("Wall").Add<BoxCollider>();
+        (wall.Size, wall.Object.Layer) = (new(20, 12, 1), Layers.Find("World"));
+        wall.Transform.Position = new(0, 106, -distance);
+        car.Move(new(0, 101, 0), Quaternion.Identity);
+        car.Rigidbody!.IsKinematic = true;
+        Pass(1);
+        var (eye, seen) = (Camera.Main!.Transform.Position, car.Transform.ToWorld(new(0, 1, 0)));
+        Assert.True(eye.Z < 0);
+        Assert.False(PhysicsWorld.RayCast(seen, eye - seen, out _, Vector3.Distance(eye, seen) + 0.2f, Layers.Find("World")));
     }
 
     /// <summary>The host hurts both at once, when only one of them has felt the contact.</summary>

@@ -46,6 +46,21 @@ public class WheelTests : PhysicsTest
         Assert.Equal(0, Vector3.Distance(parked, car.Position), 0.002f);
     }
 
+    /// <summary>Held against it from straight above: what counts is only how steep it is.</summary>
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(60, true)]
+    [InlineData(75, false)]
+    [InlineData(90, false)]
+    public void A_wall_is_no_ground_for_wheels(float steepness, bool isGround)
+    {
+        var slope = Maths.Rotation(-steepness, 0, 0);
+        Ground().Transform.SetPose(Vector3.Transform(new(0, -0.5f, 0), slope), slope);
+        car.Transform.SetPose(Vector3.Transform(new(0, 0.6f, 0), slope), slope);
+        FrameLoop.Step(Clock.PhysicsStep);
+        Assert.All(wheels, wheel => Assert.Equal(isGround, wheel.Contact.IsGrounded));
+    }
+
     [Theory]
     [InlineData("destroy")]
     [InlineData("move")]

@@ -9,16 +9,34 @@ public class CarThirdPersonCameraPreset : DataAsset
     public CarThirdPersonCameraSettings Settings = new();
 }
 
-/// <summary>Chases a car: keeps behind where it goes, and above it.</summary>
+/// <summary>Chases a car: keeps behind where it goes, and above it. Where something hides the car, it comes nearer and looks from higher up.</summary>
 public class CarThirdPersonCameraController : CameraController
 {
+    /// <summary>Degrees: how it tries to look over what is behind the car.</summary>
+    const float RiseStep = 14, MostRise = 70;
+
+    /// <summary>The part of its distance from which it still likes to look, and metres that it keeps from walls.</summary>
+    const float NearEnough = 0.5f, Margin = 0.4f;
+
+    /// <summary>Metres ahead of the car that it looks at from as high as it gets: the driver wants to see his way.</summary>
+    const float Foresight = 4;
+
+    /// <summary>Metres to each side of the car's middle that shall be seen too.</summary>
+    const float Side = 0.8f;
+
+    /// <summary>Metres per second: a faster car was put elsewhere.</summary>
+    const float Leap = 150;
+
+    /// <summary>Parts of the way that are made up for in a second: out of a wall at once, back again calmly.</summary>
+    const float RiseDamping = 6, ApproachDamping = 18, RetreatDamping = 2.5f;
+
     public CarThirdPersonCameraSettings Settings = new();
 
     /// <summary>Takes the place of its own settings.</summary>
     public CarThirdPersonCameraPreset? Preset;
 
     Vector3 lastPosition, velocity;
-    float wantedYaw, yaw, height, backwardsTime;
+    float wantedYaw, yaw, height, backwardsTime, rise, nearness;
     bool isFirstPose = true;
 
     public override string GetId() => "CAR_THIRD_PERSON";
@@ -28,13 +46,21 @@ public class CarThirdPersonCameraController : CameraController
     /// <summary>Whoever takes over the view begins right behind the car.</summary>
     public override void OnControlStarted() => isFirstPose = true;
 
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        Pawn.OnRepositioned += _ => isFirstPose = true;
+    }
+
     protected override void UpdatePose()
     {
         var (settings, car) = (GetSettings(), Pawn.Transform);
+        isFirstPose |= Vector3.Distance(car.Position, lastPosition) > Leap * Clock.Delta && Clock.Delta > 0;
         if (isFirstPose)
         {
             (isFirstPose, lastPosition, velocity, backwardsTime) = (false, car.Position, default, 0);
             (yaw, height) = (wantedYaw = car.Angles.Y, car.Position.Y + settings.Height);
+            (rise, nearness) = (0, 0);
         }
         else if (Clock.Delta > 0)
         {
@@ -42,11 +68,45 @@ public class CarThirdPersonCameraController : CameraController
             yaw = Maths.LerpAngle(yaw, wantedYaw, settings.RotationDamping * Clock.Delta);
             height = Maths.Lerp(height, car.Position.Y + settings.Height, settings.HeightDamping * Clock.Delta);
         }
-        var (above, backwards) = (car.Position + Vector3.UnitY * settings.Height, Vector3.Transform(-Vector3.UnitZ, Maths.Rotation(0, yaw, 0)));
-        // Whatever stands between the two pulls the camera in.
-        bool isHidden = PhysicsWorld.RayCast(above, backwards, out var hit, settings.Distance, settings.CollisionLayerMask);
-        CameraPosition = (isHidden ? hit.Point : car.Position + backwards * settings.Distance) with { Y = height };
-        CameraRotation = Maths.LookRotation(car.Position + Vector3.UnitY * (settings.Height * settings.TargetHeightRatio) - CameraPosition);
+        var ahead = Vector3.Transform(Vector3.UnitZ, Maths.Rotation(0, yaw, 0));
+        var focus = car.Position + Vector3.UnitY * (settings.Height * settings.TargetHeightRatio);
+        var behind = (car.Position - ahead * settings.Distance) with { Y = height };
+        CameraPosition = focus + FindView(focus, behind - focus, settings.CollisionLayerMask);
+        CameraRotation = Maths.LookRotation(focus + ahead * (Foresight * rise / MostRise) - CameraPosition);
+    }
+
+    /// <param name="arm">From what it looks at to where it would like to be.</param>
+    /// <returns>To where it sees the car from.</returns>
+    Vector3 FindView(Vector3 focus, Vector3 arm, LayerMask obstacles)
+    {
+        if (obstacles == LayerMask.None) return arm;
+        var (wantedRise, longest) = (0f, 0f);
+        for (float higher = 0; higher <= MostRise && longest < NearEnough; higher += RiseStep)
+            if (FreePart(focus, Raise(arm, higher), obstacles) is var free && free > longest) (wantedRise, longest) = (higher, free);
+        rise = Maths.Lerp(rise, wantedRise, RiseDamping * Clock.Delta);
+        arm = Raise(arm, rise);
+        float wantedNearness = 1 - FreePart(focus, arm, obstacles);
+        nearness = Maths.Lerp(nearness, wantedNearness, (wantedNearness > nearness ? ApproachDamping : RetreatDamping) * Clock.Delta);
+        return arm * (1 - nearness);
+    }
+
+    static Vector3 Raise(Vector3 arm, float degrees)
+    {
+        var side = Vector3.Normalize(Vector3.Cross(arm, Vector3.UnitY));
+        return Vector3.Transform(arm, Quaternion.CreateFromAxisAngle(side, degrees * Maths.ToRadians));
+    }
+
+    /// <summary>How far the way is free from the car's middle and from both of its sides.</summary>
+    static float FreePart(Vector3 focus, Vector3 arm, LayerMask obstacles)
+    {
+        var side = Side * Vector3.Normalize(Vector3.Cross(arm, Vector3.UnitY));
+        return MathF.Min(FreeWay(focus, arm, obstacles), MathF.Min(FreeWay(focus - side, arm + side, obstacles), FreeWay(focus + side, arm - side, obstacles)));
+    }
+
+    static float FreeWay(Vector3 from, Vector3 way, LayerMask obstacles)
+    {
+        float length = way.Length();
+        return PhysicsWorld.RayCast(from, way, out var hit, length + Margin, obstacles) ? MathF.Max(hit.Distance - Margin, 0) / length : 1;
     }
 
     void UpdateWantedYaw(CarThirdPersonCameraSettings settings, Transform car)

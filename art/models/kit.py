@@ -213,7 +213,7 @@ class Part:
         paint([f for f in panel.bm.faces if f not in outer], 'Inside')
         rim = [e for e in panel.bm.edges if sum(f in outer for f in e.link_faces) == 1]
         bmesh.ops.bevel(panel.bm, geom=rim, offset=0.008, segments=1, affect='EDGES', clamp_overlap=True, material=INDEX['Paint'])
-        floor = self.sink(outline, view, 'Inside', depth or thickness + 0.015, facing, limit)
+        floor = self.sink(outline, view, 'Inside', depth or thickness + 0.015, facing, limit, 'Inside' if depth else 'Gap')
         if through: bmesh.ops.delete(self.bm, geom=floor, context='FACES')
         return panel
 
@@ -537,7 +537,10 @@ def finish_model(name, parts, reach=1.5, car=True):
     bpy.context.view_layer.update()
     panes, people = ([o for o in objects if o.name.startswith(names)] for names in (('Wind', 'RearWindow'), 'Figure'))
     shell = [o for o in objects if o not in panes + people]
-    bake_shade(shell, reach, ground=car)  # light falls in through the windows
+    lids = [o for o in shell if o.name.startswith(('Bonnet', 'Boot', 'Door', 'Tailgate', 'Shutter'))]
+    fixed = [o for o in shell if o not in lids]
+    bake_shade(fixed, reach, ground=car)  # light falls in through the windows, and onto the engine once its bonnet is gone
+    if lids: bake_shade(lids, reach, ground=car, blockers=fixed)
     if panes: bake_shade(panes, reach, ground=car, blockers=shell)
     if people: bake_shade(people, reach / 3, ground=False)
     if car: bake_contact_shade(objects)

@@ -29,7 +29,7 @@ body.box((0.05, 0.06, 0.54), (0, 1.245, 1.77), 'Paint', 0.01)
 body.prism([(1.18, 2.10), (1.52, 2.02), (1.52, 2.045), (1.18, 2.20)], 1.66, 'White', 0.01)  # a peak over the windscreen
 for side, letter in SIDES:
     windows.append(body.panes('Window' + letter, [[(1.04, 1.46), (0.98, 1.98), (0.46, 1.98), (0.46, 1.46)], rectangle(-0.30, 1.84, 0.26, 0.22)], 'side', side, depth=0.7))
-    for low, high in ((0.84, 0.94), (0.98, 1.02)): body.stencil([(-2.4, low), (2.4, low), (2.4, high), (-2.4, high)], 'side', 'White', side)
+    for low, high, colour in ((0.80, 0.94, 'Red'), (0.98, 1.02, 'Crust')): body.stencil([(-2.4, low), (2.4, low), (2.4, high), (-2.4, high)], 'side', colour, side)
     for grow, colour, over in ((0, 'Crust', 'Paint'), (-0.055, 'White', 'Crust')):  # a slice of toast
         body.stencil(rectangle(-1.42, 1.34, 0.76 + 2 * grow, 0.56 + 2 * grow), 'side', colour, side, over)
         for x in (-0.20, 0.20): body.stencil([(-1.42 + x + (0.25 + grow) * math.cos(a), 1.64 + (0.19 + grow) * math.sin(a)) for a in (math.tau * k / 14 for k in range(14))], 'side', colour, side, over)
@@ -48,6 +48,9 @@ engine(body, 1.74, 0.98, 1.0)
 shutter = body.take('Shutter', [(-0.72, 0.62), (0.72, 0.62), (0.72, 2.02), (-0.72, 2.02)], 'front', -1, thickness=0.05)
 for k in range(13): shutter.box((1.36, 0.035, 0.06), (0, -2.35, 0.70 + 0.104 * k), 'Steel', 0.012, segments=1)
 shutter.box((0.34, 0.04, 0.05), (0, -2.385, 0.74), 'Black', 0.01)
+body.box((1.48, 0.03, 0.19), (0, -2.345, 2.14), 'Red', 0.008, segments=1).letters('FRESH DENTS DAILY', 0.12, (0, -2.364, 2.14), 'White', steps=2)
+for side, _ in SIDES:  # the baker's stripe, round the corner
+    for z, height, colour in ((0.87, 0.14, 'Red'), (1.0, 0.04, 'Crust')): body.stencil(rectangle(side * 0.85, z, 0.26, height), 'front', colour, -1)
 seats(body, SEAT)
 parts = [body, bonnet, shutter, *windows]
 for side, letter in SIDES:

@@ -26,8 +26,13 @@ def driver(seat, overalls, helmet):
 
 
 def engine(body, y, z, size=1.0):
-    """Stands on z: a block with two red covers, a filter, a battery and hoses."""
+    """Stands on z: a block with two red covers, a filter, pipes, a fan before its radiator, a battery and hoses."""
     s = size
+    body.box((0.62 * s, 0.05, 0.19 * s), (0, y + 0.46 * s, z + 0.09 * s), 'Steel', 0.01, segments=1)
+    for k in range(5): body.box((0.54 * s, 0.06, 0.012), (0, y + 0.46 * s, z + (0.03 + 0.032 * k) * s), 'Gap', 0)
+    for turn in (0, 60, 120): body.box((0.24 * s, 0.015, 0.035 * s), (0, y + 0.36 * s, z + 0.10 * s), 'Hazard', 0, (0, turn, 0))
+    for side, _ in SIDES:
+        for k in range(4): body.tube([(side * 0.2 * s, y + (0.17 - 0.11 * k) * s, z + 0.13 * s), (side * 0.31 * s, y + (0.17 - 0.11 * k) * s, z + 0.12 * s), (side * 0.35 * s, y + (0.14 - 0.11 * k) * s, z + 0.03 * s)], 0.02 * s, 'Chrome', 5)
     body.box((0.52 * s, 0.56 * s, 0.16 * s), (0, y, z + 0.08 * s), 'Grey', 0.02)
     for side, _ in SIDES:
         body.box((0.13 * s, 0.50 * s, 0.07 * s), (side * 0.17 * s, y, z + 0.17 * s), 'Red', 0.02, (0, side * 20, 0))

@@ -10,6 +10,9 @@ public class FlagHuntTests : MatchTest
 
     static Flag Flag => FlagHuntGameState.Instance!.Flag!;
 
+    /// <summary>The arrow that leads everybody to the flag but its carrier.</summary>
+    static bool HasMarker => Flag.Object.Find("Marker")!.IsActive;
+
     public FlagHuntTests()
     {
         Start("FlagHunt", 2);
@@ -26,6 +29,7 @@ public class FlagHuntTests : MatchTest
         PutAtFlag(Me.Car!);
         Pass(0.1);
         Assert.Same(Me.Car, Flag.Carrier);
+        Assert.False(HasMarker);
         Pass(3.5);
         Assert.Equal(3 * ((FlagHuntGameMode)Mode).ScorePerSecond, Me.Score);
         Assert.True(Vector3.Distance(Me.Car!.Transform.Position, Flag.Transform.Position) < 2);
@@ -42,6 +46,7 @@ public class FlagHuntTests : MatchTest
         Wreck(Me.Car!, Bots[0].Car!);
         Assert.Equal([$"{Me.Name} has it", $"{Me.Name} has lost it", $"{Bots[0].Name} has it"], notices);
         Assert.Same(Bots[0].Car, Flag.Carrier);
+        Assert.True(HasMarker);
     }
 
     [Fact]

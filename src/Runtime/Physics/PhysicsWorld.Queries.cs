@@ -137,12 +137,14 @@ public static partial class PhysicsWorld
         return false;
     }
 
+    /// <summary>The oldest shape first: the solver's own order is another one on every run, and who is in a volume first may win a flag.</summary>
     static void FindCandidates<T>(in T support, in JQuaternion rotation, in JVector position) where T : ISupportMappable
     {
         ShapeHelper.CalculateBoundingBox(support, rotation, position, out var box);
         candidates.Clear();
         Solver.DynamicTree.Query(candidates, box);
         candidates.RemoveAll(static candidate => !IsWanted(candidate));
+        candidates.Sort(static (one, other) => ((RigidBodyShape)one).ShapeId.CompareTo(((RigidBodyShape)other).ShapeId));
     }
 
     static bool Overlaps<T>(in T support, in JQuaternion rotation, in JVector position, IDynamicTreeProxy candidate) where T : ISupportMappable

@@ -24,6 +24,16 @@ public class VolumeTests : PhysicsTest
         Assert.Equal(5, box.Position.Z, 0.01f);
     }
 
+    [Fact]
+    public void Who_comes_in_at_the_same_time_is_told_in_the_same_order_on_every_run()
+    {
+        volume.Get<BoxCollider>()!.Size = new(40, 4, 40);
+        var boxes = Enumerable.Range(0, 12).Select(i => Floating(new(i * 5 % 12 * 3 - 16, 0, -25))).ToList();
+        foreach (var box in boxes) box.Velocity = new(0, 0, 10);
+        Pass(1);
+        Assert.Equal([.. boxes.Select(box => box.Get<Collider>()!)], volume.Inside.ToArray());
+    }
+
     [Theory]
     [InlineData("destroy")]
     [InlineData("switch off")]

@@ -22,7 +22,7 @@ sealed class Deeds(BrakkaPlayerState player)
     public bool IsGuest { get; } = ((BrakkaPlayerController)player.Controller!).AiPlayer is Beginner or GoodDriver;
     public string Car { get; private set; } = "";
     public int Score { get; private set; }
-    public int Hits, Wrecks, Wrecked, Falls, FallsUnpushed, Flags;
+    public int Hits, Wrecks, Wrecked, Falls, FallsUnpushed, Flags, Walls;
 
     /// <summary>Metres, and seconds on one spot.</summary>
     public float Driven, Still;
@@ -58,6 +58,9 @@ sealed class Deeds(BrakkaPlayerState player)
 /// <summary>Listens to a round from GO to its end.</summary>
 sealed class MatchRecord
 {
+    /// <summary>Metres per second into a wall that look like a mistake.</summary>
+    const float HardHit = 5;
+
     /// <summary>Seconds that one may keep a flag before it gets boring for the others.</summary>
     const double LongestCarry = 20;
 
@@ -114,7 +117,17 @@ sealed class MatchRecord
 
     void Watch(Pawn pawn)
     {
-        if (pawn is BrakkaCar car) car.OnHitOpponent += OnHit;
+        if (pawn is not BrakkaCar car) return;
+        car.OnHitOpponent += OnHit;
+        car.OnHit += hit => OnHitAny(car, hit);
+    }
+
+    void OnHitAny(BrakkaCar car, CollisionDamageEvent hit)
+    {
+        if (hit.Instigator.Exists() || !hit.HasContactPoint || Of(car.Player) is not { } player) return;
+        var contact = hit.FirstContactPoint;
+        bool isWall = contact.OtherCollider.Object.Layer == Layers.Find("World") && MathF.Abs(contact.Normal.Y) < 0.5f;
+        if (isWall && MathF.Abs(Vector3.Dot(hit.Velocity, contact.Normal)) > HardHit) player.Walls++;
     }
 
     void OnHit(BrakkaCar by, BrakkaCar receiver, DamageEvent damage)

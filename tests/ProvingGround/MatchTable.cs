@@ -5,8 +5,8 @@ namespace ProvingGround;
 /// <summary>Prints how rounds went.</summary>
 static class MatchTable
 {
-    static readonly string[] titles = ["place", "driver", "car", "score", "wrecks", "wrecked", "fell", "unpushed", "hits", "metres", "still s", "flags", "finish s"];
-    static readonly int[] widths = [6, -20, -11, 6, 7, 8, 5, 9, 5, 7, 8, 6, 9];
+    static readonly string[] titles = ["place", "driver", "car", "score", "wrecks", "wrecked", "fell", "unpushed", "hits", "walls", "metres", "still s", "flags", "finish s"];
+    static readonly int[] widths = [6, -20, -11, 6, 7, 8, 5, 9, 5, 6, 7, 8, 6, 9];
 
     public static void Print(string title, MatchRecord match)
     {
@@ -15,7 +15,7 @@ static class MatchTable
         for (int i = 0; i < match.Players.Length; i++)
         {
             var player = match.Players[i];
-            PrintRow(i + 1, player.Player.Name, player.Car, player.Score, player.Wrecks, player.Wrecked, player.Falls, player.FallsUnpushed, player.Hits,
+            PrintRow(i + 1, player.Player.Name, player.Car, player.Score, player.Wrecks, player.Wrecked, player.Falls, player.FallsUnpushed, player.Hits, player.Walls,
                 player.Driven, player.Still, player.Flags, player.Finished);
         }
     }
@@ -30,6 +30,7 @@ static class MatchTable
         if (falls > 0) Say("pushed", 100.0 * (falls - matches.Sum(match => match.Sum(player => player.FallsUnpushed))) / falls, $"% of {falls} who fell");
         Say("longest standstill", matches.Max(match => match.Players.Max(player => player.Still)), "s");
         Say("standing", 100.0 * matches.Sum(match => match.Sum(player => player.IdleSteps)) / matches.Sum(match => match.Sum(player => player.Steps)), "% of the time");
+        Say("into a wall", 60 * matches.Sum(match => match.Sum(player => player.Walls)) / matches.Sum(match => match.Length * match.Players.Length), "times a minute");
         Say("without a score", matches.Sum(match => match.Sum(player => player.Score == 0 ? 1 : 0)), $"of {matches.Sum(match => match.Players.Length)}");
         if (matches.Any(match => match.Carriers > 0))
         {

@@ -18,6 +18,12 @@ public abstract partial class BrakkaAiPlayer
     /// <summary>Metres that matter of a view, and how many a degree of turning is worth.</summary>
     const float LongestView = 40, CostOfTurning = 0.1f;
 
+    /// <summary>Metres per second squared that it trusts its brakes with.</summary>
+    protected const float Braking = 7;
+
+    /// <summary>Degrees within which it hits what it aims at.</summary>
+    const float RamAngle = 15;
+
     /// <summary>What points up further than this can be climbed.</summary>
     const float Climbable = 0.5f;
 
@@ -73,10 +79,25 @@ public abstract partial class BrakkaAiPlayer
         StateManager.ChangeAction(BrakkaActions.DriveAimlessly);
     }
 
-    /// <summary>By a wall or a car right behind it, or before it.</summary>
+    /// <summary>Ahead is a wall, nobody to ram stands before it, and the brakes need all the room that is left.</summary>
+    public bool IsTooFastForWall(TrackingInfo prey)
+    {
+        float view = View(0);
+        bool isRam = prey.AbsAngleToTarget < RamAngle && prey.DistanceToTarget < view;
+        return !isRam && view < LongestView && Car!.SignedSpeedMs > MathF.Sqrt(2 * Braking * MathF.Max(view - NoseRoom, 0)) + Rest;
+    }
+
+    public void Brake()
+    {
+        SetBrake(1);
+        SetNitroEnabled(false);
+    }
+
+    /// <summary>By a wall or a car that it can just stop for, ahead or behind.</summary>
     public bool IsWayBlocked(float sign)
     {
-        var seen = Look(Car!.Transform.Forward * sign, NoseRoom, WorldLayer | Layers.Find("Vehicles"), carsBlockLook: false);
+        float speed = MathF.Max(Car!.SignedSpeedMs * sign, 0);
+        var seen = Look(Car.Transform.Forward * sign, NoseRoom + speed * speed / (2 * Braking), WorldLayer | Layers.Find("Vehicles"), carsBlockLook: false);
         return seen.HasRaycastHit && seen.Hit.Normal.Y <= Climbable;
     }
 

@@ -9,14 +9,22 @@ public sealed class WaypointProgressTracker : Component
     /// <summary>The guide is so many metres ahead, and so many seconds of driving more.</summary>
     public float LookAheadForTargetOffset = 12, LookAheadForTargetFactor = 0.5f;
 
-    /// <summary>Metres between the places where a new car looks for the route.</summary>
-    const float SearchStep = 5;
+    /// <summary>Metres between the places where a new car looks for the route, and metres per second from lane to lane.</summary>
+    const float SearchStep = 5, LaneSpeed = 3;
+
+    const float WidestLane = 4;
 
     Vector3 lastPosition;
-    float speed, progressDistance;
+    float speed, lane;
 
     public WaypointCircuit Circuit { get; set; } = null!;
     public Transform Target { get; set; } = null!;
+
+    /// <summary>Metres that the car has come on the route, also beyond a lap.</summary>
+    public float ProgressDistance { get; private set; }
+
+    /// <summary>Metres to the right of the route at which the guide goes, below 0 to the left. At first that is where the car stands.</summary>
+    public float Lane { get; set => field = Math.Clamp(value, -WidestLane, WidestLane); }
 
     /// <summary>Where the car is on the route.</summary>
     public RoutePoint ProgressPoint { get; private set; }
@@ -35,9 +43,15 @@ public sealed class WaypointProgressTracker : Component
         for (float distance = 0; distance < Circuit.Length; distance += SearchStep)
         {
             float away = Vector3.DistanceSquared(Circuit.GetRoutePosition(distance), lastPosition);
-            if (away < nearest) (nearest, progressDistance) = (away, distance);
+            if (away < nearest) (nearest, ProgressDistance) = (away, distance);
         }
+        ProgressPoint = Circuit.GetRoutePoint(ProgressDistance);
+        Lane = GetLane(lastPosition);
+        lane = Lane;
     }
+
+    /// <summary>Metres that something beside the car is to the right of the route.</summary>
+    public float GetLane(Vector3 position) => Vector3.Dot(position - ProgressPoint.Position, ProgressPoint.Right);
 
     protected override void Tick()
     {
@@ -46,9 +60,11 @@ public sealed class WaypointProgressTracker : Component
         float moved = Vector3.Distance(lastPosition, position);
         speed = Maths.Lerp(speed, moved / Clock.Delta, Clock.Delta);
         lastPosition = position;
-        Target.Position = Circuit.GetRoutePosition(progressDistance + LookAheadForTargetOffset + LookAheadForTargetFactor * speed);
-        ProgressPoint = Circuit.GetRoutePoint(progressDistance);
+        lane = Maths.MoveTowards(lane, Lane, LaneSpeed * Clock.Delta);
+        var guide = Circuit.GetRoutePoint(ProgressDistance + LookAheadForTargetOffset + LookAheadForTargetFactor * speed);
+        Target.Position = guide.Position + guide.Right * lane;
+        ProgressPoint = Circuit.GetRoutePoint(ProgressDistance);
         var gap = position - ProgressPoint.Position;
-        if (Vector3.Dot(gap, ProgressPoint.Direction) > 0) progressDistance += gap.Length() * 0.5f;
+        if (Vector3.Dot(gap, ProgressPoint.Direction) > 0) ProgressDistance += gap.Length() * 0.5f;
     }
 }

@@ -25,7 +25,8 @@ public class SeekState : ActionState
         Owner.SetSteerAngle(angle);
         bool isAhead = MathF.Abs(angle) < car.MaxSteerAngle;
         Owner.SetNitroEnabled(isAhead && !isReverse && angle == tracking.AngleToTarget);
-        if (isAhead) Owner.SetAcceleration(isReverse ? -1 : 1);
+        if (!isReverse && Owner.IsTooFastForWall(tracking)) Owner.Brake();
+        else if (isAhead) Owner.SetAcceleration(isReverse ? -1 : 1);
         else Turn(isReverse, MathF.Abs(angle));
     }
 

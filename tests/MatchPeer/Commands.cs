@@ -1,7 +1,10 @@
 using System.Globalization;
 using Brakka.Garage;
+using Brakka.Progression;
 using Brakka.Rules;
+using Brakka.Storage;
 using Brakka.World;
+using Halcyra.Economy;
 using Halcyra.Menus;
 using Halcyra.Sessions;
 using Runtime.Ui;
@@ -22,6 +25,7 @@ public static class Commands
     static readonly ConCommand code = new("code", () => Console.Print($"code {Client.Instance.OrNull()?.ServerInfo?.Name}"), "Tells by which code friends join.");
     static readonly ConCommand cars = new("cars", ShowCars, "Tells what each player drives.");
     static readonly ConCommand timers = new("timers", ShowTimers, "Tells when the contact timers that this peer knows run out.");
+    static readonly ConCommand books = new("books", ShowBooks, "Tells what the player has gained, and what stands on the cards.");
     static readonly ConCommand turnTables = new("turn_tables", TurnTables, "Makes the last the first in the moment in which the round ends.");
     static readonly ConCommand ownCar = new("own_car", TakeOwnCar, "Gives the player a car with parts and upgrades.");
 
@@ -95,6 +99,17 @@ public static class Commands
         double now = DateTime.UtcNow.TimeOfDay.TotalSeconds;
         Console.Print("timers " + string.Join(' ', known.OfType<ContactTimer>()
             .Select(timer => string.Create(CultureInfo.InvariantCulture, $"{timer.Player.NumId}:{now + timer.ExpireTime - NetplayManager.Time:0.00}"))));
+    }
+
+    /// <summary>Nothing until the match is paid. The player must be a new one.</summary>
+    static void ShowBooks()
+    {
+        var (profile, cards) = (BrakkaPlayerProfile.Instance!, RewardStorage.Rewards);
+        var manager = BrakkaPlayerProfileManager.Instance;
+        int xp = profile.Xp + manager.Ranks.Skip(1).Take(profile.Level - 1).Sum(rank => rank!.MaxXp);
+        int dollars = profile.GetCurrencyAmount(CurrencyType.Soft) - manager.StartingCurrencies.Single(start => start.CurrencyType == CurrencyType.Soft).Amount;
+        var paid = cards.SelectMany(card => card.CurrencyAmounts).Where(amount => amount.CurrencyType == CurrencyType.Soft);
+        Console.Print(cards.OfType<MatchReward>().Any() ? $"books {xp} xp {dollars} dollars = {cards.Sum(card => card.Xp)} xp {paid.Sum(amount => amount.Amount)} dollars" : "books");
     }
 
     static void TurnTables()

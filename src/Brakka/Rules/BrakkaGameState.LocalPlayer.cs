@@ -130,7 +130,8 @@ public abstract partial class BrakkaGameState
     IEnumerator<Wait> FollowRoundEnd()
     {
         MenuManager.DeactivateMenus();
-        if (!RoundManager.JoinedAfterRoundEnded)
+        if (RoundManager.JoinedAfterRoundEnded) RewardStorage.ConsumeRewards(); // From a match that he has left.
+        else
         {
             FocusOnWinner();
             yield return Wait.Seconds(WinnerFocusDuration);

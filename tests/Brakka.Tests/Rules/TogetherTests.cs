@@ -46,6 +46,7 @@ public sealed class TogetherTests : RuntimeTest, IDisposable
 
         host.Say("sv_round_end");
         Assert.Matches(hostWasWrecked, WaitUntilAllSee("over", host, guest, late));
+        foreach (var peer in (PeerProcess[])[host, guest, late]) AssertPaid(peer);
     }
 
     [Fact]
@@ -114,8 +115,16 @@ public sealed class TogetherTests : RuntimeTest, IDisposable
         WaitUntil(guest, "running");
         host.Say("disconnect");
         Assert.Contains("; Player ", WaitUntil(guest, "over"));
+        AssertPaid(guest);
         guest.Say("press ContinueButton ContinueButton");
         WaitFor(guest, "menu", "GarageMenu");
+    }
+
+    /// <summary>Exactly what his cards will show.</summary>
+    static void AssertPaid(PeerProcess peer)
+    {
+        string[] books = WaitFor(peer, "books", "")["books ".Length..].Split(" = ");
+        Assert.Equal(books[0], books[1]);
     }
 
     PeerProcess StartFor(MatchService service) => Start("-matchmaker", $"127.0.0.1:{service.Port}");

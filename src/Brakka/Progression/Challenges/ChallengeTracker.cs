@@ -9,6 +9,9 @@ public sealed class ChallengeTracker
     readonly BrakkaPlayerState player;
     readonly List<(Challenge Original, Challenge Copy)> challenges = [];
 
+    /// <summary>The match is in the books. Cars that still roll into each other bring nothing more.</summary>
+    bool isSaved;
+
     public ChallengeTracker(BrakkaGameState match, BrakkaPlayerState player)
     {
         (this.match, this.player) = (match, player);
@@ -25,6 +28,7 @@ public sealed class ChallengeTracker
     public void SaveProgress()
     {
         foreach (var (original, copy) in challenges) original.Restore(copy.CompletionCount);
+        isSaved = true;
     }
 
     public void Destroy()
@@ -55,11 +59,13 @@ public sealed class ChallengeTracker
 
     void OnPlayerKilled(BrakkaPlayerState receiver, BrakkaPlayerState? instigator, DeathFlags flags)
     {
+        if (isSaved) return;
         foreach (var (_, copy) in challenges) copy.OnPlayerKilled(receiver, instigator);
     }
 
     void ResetTracking()
     {
+        isSaved = false;
         foreach (var (_, copy) in challenges) copy.ResetTracking();
     }
 

@@ -21,7 +21,6 @@ public sealed class Daily : DataAsset
     readonly Dictionary<string, int> completions = [];
 
     public event Action<Daily>? OnCompleted;
-    public event Action<Daily, Challenge>? OnChallengeCompleted;
 
     public bool HasBeenCompleted { get; private set; }
 
@@ -49,7 +48,6 @@ public sealed class Daily : DataAsset
         if (HasBeenCompleted || Array.Find(Challenges, challenge => challenge.Id == done.Id).OrNull() is not { } challenge) return;
         completions[challenge.Id] = GetChallengeCompletionCount(challenge) + 1;
         CompleteIfDone();
-        OnChallengeCompleted.InvokeEach(this, challenge);
     }
 
     internal void CompleteIfDone()

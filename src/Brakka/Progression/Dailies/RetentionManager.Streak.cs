@@ -35,12 +35,15 @@ public sealed partial class RetentionManager
 
     static int GetStreak(BrakkaPlayerProfile profile) => DateTimeTools.GetElapsedDays(profile.RetentionModule.ConsecutivePlayStartDate, DateTimeTools.Now);
 
-    /// <summary>The first start of a day earns something. Whoever has missed a day, or has had all rewards, begins again with the first.</summary>
+    /// <summary>
+    /// The first start of a day earns something. Whoever has missed a day, or has had all rewards, begins again with the first;
+    /// so does he whose clock was ahead when he began.
+    /// </summary>
     void InvalidateConsecutivePlay(BrakkaPlayerProfile profile)
     {
         int elapsed = DateTimeTools.GetElapsedDays(profile.LastStartup, DateTimeTools.Now);
         if (elapsed <= 0) return;
-        if (elapsed > 1 || GetStreak(profile) > MaxConsecutivePlayStreak)
+        if (elapsed > 1 || GetStreak(profile) < 1 || GetStreak(profile) > MaxConsecutivePlayStreak)
         {
             Debug($"Resetting consecutive play streak (finished: {elapsed == 1}).");
             profile.RetentionModule.ConsecutivePlayStartDate = DateTimeTools.Now.Date.AddDays(-1);

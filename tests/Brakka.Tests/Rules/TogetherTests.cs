@@ -31,6 +31,7 @@ public sealed class TogetherTests : RuntimeTest, IDisposable
     {
         PeerProcess host = Start(), guest = Start(), late = Start();
         host.Say("bk_preparationtime 3"); // Nobody chooses a team here.
+        host.Say("sv_nextmatchdelay 600"); // It would drop the cards of this one.
         host.Say($"host_match {mode} {port} {Seconds}");
         guest.Say("own_car");
         Join(guest, port);

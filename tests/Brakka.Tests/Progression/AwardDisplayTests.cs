@@ -15,13 +15,7 @@ public class AwardDisplayTests : RuntimeTest
     [InlineData(2)]
     public void Three_cards_take_their_time_and_a_new_level_adds_only_its_own(double levelUp)
     {
-        var display = SceneObject.Instantiate(Assets.Find<SceneObject>("UI/RewardDisplay")!, UiManager.Instance.UiRoot.MenuRoot.Transform).Get<RewardDisplay>()!;
-        foreach (int xp in new[] { 30, 0, 50 })
-        {
-            var reward = RewardManager.Instance.Rewards.OfType<FreshnessReward>().Single().Copy();
-            reward.FreshnessXp = xp;
-            display.AddItem(reward);
-        }
+        var display = ShowCards(30, 0, 50);
         var (counted, start, end) = (new List<int>(), Clock.Time, 0.0);
         display.OnXpCountStarted += (_, xp) => counted.Add(xp);
         display.OnAnimationEnded += () => end = Clock.Time;
@@ -33,6 +27,35 @@ public class AwardDisplayTests : RuntimeTest
         Pass(6);
         Assert.Equal(5.6 + levelUp, end - start, 0.15);
         Assert.Equal([30, 50], counted);
+    }
+
+    [Fact]
+    public void Whoever_hurries_on_misses_no_xp()
+    {
+        var display = ShowCards(30, 0, 50);
+        var (counted, hasEnded) = (new List<int>(), false);
+        display.OnXpCountStarted += (_, xp) => counted.Add(xp);
+        display.OnAnimationEnded += () => hasEnded = true;
+        display.StartCycleAnimation();
+        for (int i = 0; i < 30; i++)
+        {
+            display.HurryOn();
+            Pass(0.1);
+        }
+        Assert.True(hasEnded);
+        Assert.Equal([30, 50], counted);
+    }
+
+    static RewardDisplay ShowCards(params int[] amounts)
+    {
+        var display = SceneObject.Instantiate(Assets.Find<SceneObject>("UI/RewardDisplay")!, UiManager.Instance.UiRoot.MenuRoot.Transform).Get<RewardDisplay>()!;
+        foreach (int xp in amounts)
+        {
+            var reward = RewardManager.Instance.Rewards.OfType<FreshnessReward>().Single().Copy();
+            reward.FreshnessXp = xp;
+            display.AddItem(reward);
+        }
+        return display;
     }
 
     [Fact]

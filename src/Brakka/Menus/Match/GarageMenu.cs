@@ -43,7 +43,7 @@ public sealed class GarageMenu : BrakkaMenu
     protected override void OnGainedFocus()
     {
         base.OnGainedFocus();
-        NextMatchButton.Interactable = true;
+        NextMatchButton.Interactable = MainMenuButton.Interactable = true;
     }
 
     /// <summary>The next match may begin in the same scene, and needs the camera.</summary>
@@ -71,7 +71,7 @@ public sealed class GarageMenu : BrakkaMenu
     void PlayNextMatch()
     {
         if (BrakkaGameState.Instance.OrNull() is not { } state) return;
-        NextMatchButton.Interactable = false;
+        NextMatchButton.Interactable = MainMenuButton.Interactable = false; // A second Enter doesn't lead back.
         if (Server.Instance.Exists())
         {
             state.SendPlayerProfiles();

@@ -2,6 +2,7 @@ using Brakka.Progression;
 using Brakka.Rules;
 using Brakka.Storage;
 using Halcyra.Menus;
+using Runtime.Ui;
 
 namespace Brakka.Menus;
 
@@ -15,6 +16,9 @@ public sealed class MatchSummaryMenu : BrakkaMenu
     public RewardDisplay RewardDisplay = null!;
     public EarningsDisplay EarningsDisplay = null!;
     public LevelUpNotification LevelUpNotification = null!;
+
+    /// <summary>All of the screen, while the cards come: whoever presses it has seen enough of this one.</summary>
+    public Button HurryButton = null!;
 
     PlayerProgression? match;
 
@@ -46,6 +50,8 @@ public sealed class MatchSummaryMenu : BrakkaMenu
         XpProgressDisplay.OnWillLevelUp += _ => RewardDisplay.SetAnimationsEnabled(false);
         XpProgressDisplay.OnLeveledUp += LevelUpNotification.Show;
         RewardDisplay.OnXpCountStarted += (_, xp) => XpProgressDisplay.AddXp(xp);
+        RewardDisplay.OnAnimationEnded += () => HurryButton.Object.IsActive = false;
+        HurryButton.OnClick.Add(_ => RewardDisplay.HurryOn());
         EarningsDisplay.OnContinueClicked += Continue;
     }
 

@@ -53,6 +53,9 @@ public sealed class RewardDisplay : ObjectDisplay<Reward, RewardPanel, RewardDis
     /// <summary>Goes to the end at once.</summary>
     public void StartCenterPanelsAnimation() => Play(CenterPanels());
 
+    /// <summary>The player has seen enough of this card: the next one comes as soon as this one has counted.</summary>
+    public void HurryOn() => staged.OrNull()?.LeaveStageSoon();
+
     /// <summary>Off, cards and their clocks stand still: while something else is to be seen.</summary>
     public void SetAnimationsEnabled(bool areEnabled)
     {

@@ -27,7 +27,7 @@ public sealed class RewardPanel : ObjectDisplayPanel<Reward, RewardPanel, Reward
 
     /// <summary>Since the start of the move; below 0 it waits.</summary>
     float moveTime;
-    bool isMoving, hasPlace;
+    bool isMoving, hasPlace, hasLeftStage;
 
     public bool IsOnStage { get; private set; }
 
@@ -49,11 +49,14 @@ public sealed class RewardPanel : ObjectDisplayPanel<Reward, RewardPanel, Reward
     {
         (startPosition, startScale) = (RectTransform.AnchoredPosition, Transform.LocalScale.X);
         (targetPosition, targetScale, IsOnStage) = (position, scale, isOnStage);
-        (moveTime, stageTime, isMoving) = (-delay, 0, true);
+        (moveTime, stageTime, isMoving, hasLeftStage) = (-delay, 0, true, false);
         if (hasPlace) return;
         hasPlace = true;
         Move(1);
     }
+
+    /// <summary>At once if it has arrived there.</summary>
+    public void LeaveStageSoon() => StageShowDuration = Math.Min(StageShowDuration, Math.Max(Settings.Duration, stageTime));
 
     protected override void UpdateUi()
     {
@@ -83,9 +86,10 @@ public sealed class RewardPanel : ObjectDisplayPanel<Reward, RewardPanel, Reward
 
     void UpdateStagePresence()
     {
-        if (stageTime >= StageShowDuration) return;
+        if (hasLeftStage) return;
         stageTime += Clock.Delta;
-        if (stageTime >= StageShowDuration) OnStagePresenceFinished.InvokeEach(this);
+        hasLeftStage = stageTime >= StageShowDuration;
+        if (hasLeftStage) OnStagePresenceFinished.InvokeEach(this);
     }
 
     void Move(float progress)

@@ -49,7 +49,7 @@ public sealed class KeySign : Component
     {
         var pads = InputManager.Instance.GamepadInputProcessor;
         if (FindAction(pads) is { } mapping) return $"{(GamepadButton)mapping.FromButton}";
-        return Enum.GetNames<GamepadButton>().FirstOrDefault(name => pads.GetBinding(name)?.Command.GetInvocationString() == Does) ?? "";
+        return Enum.GetNames<GamepadButton>().Where(name => name != nameof(GamepadButton.None)).FirstOrDefault(name => pads.GetBinding(name)?.Command.GetInvocationString() == Does) ?? "";
     }
 
     ActionMapping? FindAction(InputProcessor processor) => processor.ActionMapper.ActionMappings.Find(mapping => mapping.Action.Id == Does && mapping.FromButton >= 0);

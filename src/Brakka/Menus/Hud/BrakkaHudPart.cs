@@ -1,3 +1,4 @@
+using Brakka.Controls;
 using Brakka.Progression;
 using Brakka.Rules;
 using Brakka.Storage;
@@ -110,7 +111,10 @@ public abstract class BrakkaHudPart : HudPart
     public void Pause() => OnPauseButtonClicked();
     public void ChangeCamera() => BrakkaGameState.Instance.OrNull()?.ChangeCameraMode();
 
-    protected virtual void OnPauseButtonClicked() => MenuManager.ActivateMenu<PauseMenu>();
+    protected virtual void OnPauseButtonClicked()
+    {
+        if (!TutorialManager.IsTutorialInProgress) MenuManager.ActivateMenu<PauseMenu>();
+    }
 
     protected override void OnCreate()
     {
@@ -138,6 +142,9 @@ public abstract class BrakkaHudPart : HudPart
         if (PositionBox.Exists()) PositionBox.Object.IsActive = state.OrNull() is not { UsesTeams: true };
         CarButtonsRoot.IsActive = false;
     }
+
+    /// <summary>Whoever steers by tilting needs no arrows; he may have changed that in a break.</summary>
+    protected override void OnActivated() => SteerButtonsRoot.IsActive = BrakkaInputManager.SteerInputMode != SteerInputMode.Accelerometer;
 
     protected override void Tick()
     {

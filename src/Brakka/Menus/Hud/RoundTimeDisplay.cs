@@ -47,6 +47,12 @@ public sealed class TimeLeftPopoutDisplay : Component
         group = Box.Object.GetOrAdd<CanvasGroup>();
         group.BlocksHits = false;
         rest = Box.AnchoredPosition;
+    }
+
+    /// <summary>What was out while the display was hidden is old.</summary>
+    protected override void OnActivated()
+    {
+        (progress, hideTime) = (0, 0);
         Place();
     }
 

@@ -1,4 +1,5 @@
 using Brakka.Rules;
+using Halcyra.Commerce;
 using Halcyra.Devices;
 using Halcyra.Menus;
 using Halcyra.Sessions;
@@ -20,6 +21,7 @@ public sealed class PauseMenu : BrakkaMenu
 
     bool isFrozen;
 
+    static bool IsHostOfOthers => Server.Instance.Exists() && BrakkaGameState.Instance.OrNull() is { HumanPlayers.Count: >= 2 };
     static bool IsAlone => GameState.Client.OrNull() is { IsLanGame: true } && BrakkaGameState.Instance.OrNull() is { HumanPlayers.Count: <= 1 };
 
     protected override void OnCreate()
@@ -73,13 +75,16 @@ public sealed class PauseMenu : BrakkaMenu
 
     void OnQuitButtonClicked()
     {
-        if (NetworkServerIsShared) Ask("Quit", "Are you sure you want to quit?\n\n<size=60><color=red>All players will be disconnected!</color></size>\n(You are the <color=orange>host</color>)");
-        else Quit();
+        if (!IsHostOfOthers) Quit();
+        else MessageBox.Show("Quit", "Are you sure you want to quit?\n\n<size=60><color=red>All players will be disconnected!</color></size>\n(You are the <color=orange>host</color>)",
+            MessageBox.MessageBoxOptions.YesNo)!.OnYesClicked += EndMatchOfAll;
     }
 
-    static bool NetworkServerIsShared => Server.Instance.Exists() && BrakkaGameState.Instance.OrNull() is { HumanPlayers.Count: >= 2 };
-
-    void Ask(string title, string question) => MessageBox.Show(title, question, MessageBox.MessageBoxOptions.YesNo)!.OnYesClicked += Quit;
+    void EndMatchOfAll()
+    {
+        AnalyticsManager.TrackEvent("player.stats.match.leftmidgame");
+        Quit();
+    }
 
     void Quit()
     {

@@ -44,7 +44,7 @@ for a, b, turn in ((0, 75, 0), (0, -75, 180), (-75, 0, 90), (75, 0, -90), (-38, 
 for a, b, turn in ((-92, 84, 140), (96, -70, 300), (-80, -110, 20)): stock.place('Crane', a, b, turn, 0, 1.1)
 for a, b, turn, size in ((74.5, 74.5, 135, 1.6), (-80, 22, -90, 1)): stock.place('Magnet', a, b, turn, 0, size)  # the first one feeds the crusher
 for a, b, size in ((98, 20, 1.3), (92, -34, 1), (112, 52, 1.8), (36, 96, 1.2), (-20, 108, 1.6), (-62, 92, 1), (-96, 54, 1.3), (-94, 4, 0.9), (-112, -24, 1.7), (-98, -74, 1.2),
-                   (-46, -98, 1.4), (52, -96, 1.1), (84, -104, 1.8), (4, 124, 1.9), (14, -118, 1.9)): stock.place('ScrapHeap', a, b, luck.uniform(0, 360), -0.2, size)
+                   (-46, -98, 1.4), (52, -96, 1.1), (84, -104, 1.8), (4, 124, 1.9), (34, -150, 1.9)): stock.place('ScrapHeap', a, b, luck.uniform(0, 360), -0.2, size)
 scatter(stock.place, luck, ['Chimney', 'Warehouse', 'Flats'], 34, 150, 215)
 land = Part('Land')
 land.flat([(-400, -400), (400, -400), (400, 400), (-400, 400)], -6.2, 'MudDark')

@@ -114,7 +114,7 @@ public class SavingTests : GarageTest
         Assert.Equal((cars, cars.Split(' ')[0]), (string.Join(' ', Garage.CarSlots.CarSlots.Select(slot => slot.Id)), Garage.SelectedCarSlot?.Id ?? ""));
     }
 
-    /// <summary>Both places inside the record count from the start of the file.</summary>
+    /// <summary>Both places inside the record count from the start of the file. The place of one part was damaged.</summary>
     [Fact]
     public void Cars_of_early_games_are_read()
     {
@@ -136,10 +136,11 @@ public class SavingTests : GarageTest
             uint start = (uint)writer.BaseStream.Position;
             writer.Write(TestFile.Hex("""0200 "CRUMB" 05000000"""));
             writer.Write(start + 20);
-            writer.Write(start + 50);
-            writer.Write(TestFile.Hex("0100 0200 02000000"));
-            writer.Write(start + 36);
-            writer.Write(start + 42);
+            writer.Write(start + 54);
+            writer.Write(TestFile.Hex("0100 0200 03000000"));
+            writer.Write(start + 40);
+            writer.Write(start + 100000);
+            writer.Write(start + 46);
             writer.Write(TestFile.Hex("91010000 0000 B1040000 0000 0900")); // An exhaust, and an engine of level 9.
             writer.Write(TestFile.Hex("0100 0200 0100 0000 0200 91010000 B1040000"));
         }

@@ -3,7 +3,7 @@ using Brakka.Menus;
 
 namespace Gallery.Scenes;
 
-/// <summary>The cars of the catalogue on the stage, seen by its camera: first as they are sold, then fitted by chance.</summary>
+/// <summary>The cars of the catalogue on the stage, seen by its camera: first as they are sold, then fitted by chance, from both sides.</summary>
 sealed class Stage : GalleryScene
 {
     const int SettlingFrames = 80;
@@ -12,7 +12,7 @@ sealed class Stage : GalleryScene
     Camera camera = null!;
 
     public override float Seconds => 0.04f;
-    public override int Pictures => 2 * CarManager.Instance.Cars.Count;
+    public override int Pictures => 3 * CarManager.Instance.Cars.Count;
 
     public override void Build()
     {
@@ -30,6 +30,7 @@ sealed class Stage : GalleryScene
     {
         var cars = CarManager.Instance.Cars;
         var car = cars[picture % cars.Count];
+        stage.CarDisplay!.SpawnPoint!.Angles = new(0, 150 * (picture / cars.Count), 0);
         stage.SetCarTemplate(car);
         if (picture >= cars.Count) stage.CarDisplay!.Car!.Body!.SetModifications(GarageManager.Instance.GetRandomModifications(car));
         camera.IsEnabled = false;

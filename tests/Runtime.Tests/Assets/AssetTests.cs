@@ -123,6 +123,15 @@ public class AssetTests : RuntimeTest
         Assert.Equal((3, false), (loaded.Gears[0], copy.Exists()));
     }
 
+    [Fact]
+    public void A_list_has_no_gaps_where_something_could_not_be_read()
+    {
+        Write("Assets/Test/V8.xml", """<Motor Gears="3, x, 1" />""");
+        Mount();
+        Assert.Equal([3, 1], Assets.Find<Motor>("Test/V8")!.Gears);
+        Assert.Single(Complaints);
+    }
+
     [Theory]
     [InlineData("<Test.Plat />", "(2,2): no template Test/Plat (did you mean Test/Plate?)")]
     [InlineData("<Test.Plate Fil='FFFFFF' />", "(2,13): Plate has no field Fil (did you mean Fill?)")]

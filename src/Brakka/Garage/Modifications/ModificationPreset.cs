@@ -201,7 +201,8 @@ public class ModificationPreset(CarSlot? carSlot = null) : IDatabaseRecord
         var attributes = presetNode.GetIntAttributes();
         NumId = (int)attributes.GetPackedUInt32(NumIdKey, 0);
         isDeserializing = true;
-        for (int key = ModificationIdStartKey; attributes.HasPackedUInt32(key); key++) LoadModification(attributes.GetPackedUInt32(key, 0));
+        long end = ModificationIdStartKey + (long)attributes.GetPackedUInt32(TotalModificationsKey, 0);
+        for (int key = ModificationIdStartKey; key < end && attributes.HasPackedUInt32(key); key++) LoadModification(attributes.GetPackedUInt32(key, 0));
         isDeserializing = false;
         UpdateStats();
     }

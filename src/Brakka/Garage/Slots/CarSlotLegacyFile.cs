@@ -40,16 +40,37 @@ public sealed class CarSlotLegacyFile : HcInternalFile
         reader.ReadInt32(); // The slot gets a new number.
         if (version < 2)
         {
-            for (int left = Plausible(reader.ReadInt32()); left > 0; left--) ReadModification(reader, 1);
-            ReadPresets(reader, 1, Plausible(reader.ReadInt32()), reader.ReadInt32());
+            Try(reader, () =>
+            {
+                for (int left = Plausible(reader.ReadInt32()); left > 0; left--) ReadModification(reader, 1);
+                ReadPresets(reader, 1, Plausible(reader.ReadInt32()), reader.ReadInt32());
+            });
             return;
         }
         // Both places count from the start of the whole file.
         uint modificationsPlace = reader.ReadUInt32(), presetsPlace = reader.ReadUInt32();
-        reader.BaseStream.Position = modificationsPlace;
-        if (TryReadVersion(reader, "modifications", out ushort recordVersion)) ReadModifications(reader, recordVersion);
-        reader.BaseStream.Position = presetsPlace;
-        if (TryReadVersion(reader, "presets", out recordVersion)) ReadPresets(reader, recordVersion, reader.ReadUInt16(), reader.ReadUInt16());
+        Try(reader, () =>
+        {
+            reader.BaseStream.Position = modificationsPlace;
+            if (TryReadVersion(reader, "modifications", out ushort recordVersion)) ReadModifications(reader, recordVersion);
+        });
+        Try(reader, () =>
+        {
+            reader.BaseStream.Position = presetsPlace;
+            if (TryReadVersion(reader, "presets", out ushort recordVersion)) ReadPresets(reader, recordVersion, reader.ReadUInt16(), reader.ReadUInt16());
+        });
+    }
+
+    /// <summary>Damage costs what it hit, not the whole profile.</summary>
+    void Try(BinaryReader reader, Action read)
+    {
+        long start = reader.BaseStream.Position;
+        try { read(); }
+        catch (Exception exception)
+        {
+            Log.Warning($"A part of car slot \"{Id}\" can't be read: {exception.Message}");
+            reader.BaseStream.Position = start;
+        }
     }
 
     bool TryReadVersion(BinaryReader reader, string what, out ushort recordVersion)
@@ -72,8 +93,11 @@ public sealed class CarSlotLegacyFile : HcInternalFile
                 Log.Warning($"Found an invalid modification pointer whilst reading car slot \"{Id}\" (serialization version {version}).");
                 continue;
             }
-            reader.BaseStream.Position = place;
-            ReadModification(reader, version);
+            Try(reader, () =>
+            {
+                reader.BaseStream.Position = place;
+                ReadModification(reader, version);
+            });
         }
     }
 

@@ -3,7 +3,10 @@ using Runtime.Drawing;
 
 namespace Tests;
 
-/// <summary>Runs in a process of its own what is written to it, as console lines, and answers with what the console shows.</summary>
+/// <summary>
+/// Runs in a process of its own what is written to it, as console lines, and answers with what the console shows. What threw
+/// stands in its error output.
+/// </summary>
 static class ConsolePeer
 {
     public static int Run(string title)
@@ -12,6 +15,12 @@ static class ConsolePeer
         new Thread(ReadLines) { IsBackground = true }.Start();
         GameWindow.Run(title);
         return App.ExitCode;
+    }
+
+    /// <summary>As the log's output.</summary>
+    public static void TellExceptions(LogEntry entry)
+    {
+        if (entry.Exception is not null) System.Console.Error.WriteLine(entry.Exception);
     }
 
     static void ReadLines()

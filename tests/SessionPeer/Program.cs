@@ -5,9 +5,9 @@ using Tests;
 
 // The framework with the trial game, in a process of its own. What is written to it runs in its console, and it answers
 // with what the console shows.
+Log.Output = ConsolePeer.TellExceptions;
 App.Start([.. args, "-batchmode"], Trial.Resources, typeof(HalcyraCore).Assembly, typeof(Trial).Assembly);
 Assets.Mount(App.FindResources());
-Log.Output = null;
 Matches.SearchesLan = false;
 Matches.StartService = MatchService.StartWithinGame;
 HalcyraCore.KickStart();

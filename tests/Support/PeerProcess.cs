@@ -12,20 +12,26 @@ sealed class PeerProcess : IDisposable
     static readonly TimeSpan patience = TimeSpan.FromMinutes(2);
 
     readonly Process process;
-    readonly List<string> lines = [];
+    readonly List<string> lines = [], errors = [];
 
     /// <param name="scene">The one that it begins in.</param>
     public PeerProcess(Assembly program, string scene, DirectoryInfo data, params string[] arguments)
     {
         Data = data;
-        var start = new ProcessStartInfo("dotnet", [program.Location, .. arguments]) { RedirectStandardInput = true, RedirectStandardOutput = true };
+        var start = new ProcessStartInfo("dotnet", [program.Location, .. arguments]) { RedirectStandardInput = true, RedirectStandardOutput = true, RedirectStandardError = true };
         start.Environment["BRAKKA_DATA"] = data.FullName;
         process = Process.Start(start)!;
         process.OutputDataReceived += (_, line) =>
         {
             lock (lines) lines.Add(line.Data ?? "");
         };
+        process.ErrorDataReceived += (_, line) =>
+        {
+            if (line.Data is null) return; // The process has ended.
+            lock (lines) errors.Add(line.Data);
+        };
         process.BeginOutputReadLine();
+        process.BeginErrorReadLine();
         WaitFor($"[Core] Scene changed to \"{scene}\"");
     }
 
@@ -58,6 +64,7 @@ sealed class PeerProcess : IDisposable
         {
             lock (lines)
             {
+                Assert.True(errors.Count == 0, string.Join('\n', errors));
                 int at = lines.FindIndex(line => line.StartsWith(beginning, StringComparison.Ordinal));
                 if (at < 0) continue;
                 string found = lines[at];

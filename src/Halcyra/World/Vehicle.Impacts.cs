@@ -67,7 +67,7 @@ public abstract partial class Vehicle
     /// <summary>One crash is told up to three times: as it is seen here, by the server, and by the other's machine.</summary>
     void Hit(CollisionDamageEvent impact, Actor? other)
     {
-        if (impact.HasContactPoint && impact.FirstContactPoint.OtherCollider.Object.Layer == TagManager.Instance.OrNull()?.PropLayer) return; // Scrap gives way.
+        if (impact.FirstContactPoint.OtherCollider.OrNull()?.Object.Layer is { } layer && layer == TagManager.Instance.OrNull()?.PropLayer) return; // Scrap gives way.
         recentHits.RemoveAll(static hit => Clock.Time - hit.Time > HitMemory);
         // One that is driven elsewhere is led into the same wall again before the news of the crash is here.
         if (other.Exists() || !HasAuthority())

@@ -32,7 +32,7 @@ public sealed class TogetherTests : RuntimeTest, IDisposable
         PeerProcess host = Start(), guest = Start(), late = Start();
         host.Say("bk_preparationtime 3"); // Nobody chooses a team here.
         host.Say("sv_nextmatchdelay 600"); // It would drop the cards of this one.
-        host.Say($"host_match {mode} {port} {Seconds}");
+        StartMatch(host, mode, port);
         guest.Say("own_car");
         Join(guest, port);
         WaitUntil(host, "running");
@@ -111,7 +111,7 @@ public sealed class TogetherTests : RuntimeTest, IDisposable
     {
         int port = PeerProcess.FindFreePort();
         PeerProcess host = Start(), guest = Start();
-        host.Say($"host_match Deathmatch {port} {Seconds}");
+        StartMatch(host, "Deathmatch", port);
         guest.Say($"connect localhost:{port}");
         WaitUntil(guest, "running");
         host.Say("disconnect");
@@ -135,6 +135,13 @@ public sealed class TogetherTests : RuntimeTest, IDisposable
         var peer = new PeerProcess(typeof(MatchPeer.Commands).Assembly, "MainMenu", NewFolder(), arguments);
         lock (peers) peers.Add(peer);
         return peer;
+    }
+
+    /// <summary>Guests may come then: nobody calls for long at a door that isn't there yet.</summary>
+    static void StartMatch(PeerProcess host, string mode, int port)
+    {
+        host.Say($"host_match {mode} {port} {Seconds}");
+        PeerProcess.WaitUntil(() => host.Ask("seen") != "seen nothing", () => "The match never began.");
     }
 
     static void Join(PeerProcess peer, int port)

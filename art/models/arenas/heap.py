@@ -2,7 +2,7 @@
 import random
 from kit import *
 from arenas import pieces
-from arenas.ground import Ground, blend
+from arenas.ground import Ground, blend, turned
 from arenas.shapes import LOW, fence_in, hills, round_ground, scatter
 
 HALF, PIT = 70, (44, 44, 7)  # PIT: its middle and half its size
@@ -41,6 +41,8 @@ for k in range(10):
         along, away = 14 * k - 63, HALF + 1.0
         stock.place(f'CarWall{luck.randint(1, 3)}', along * c - away * s, along * s + away * c, turn)
 for a, b, turn in ((0, 75, 0), (0, -75, 180), (-75, 0, 90), (75, 0, -90), (-38, 75, 0), (-75, -38, 90)): stock.place('Grandstand', a, b, turn)
+for turn in (0, 90, 180, 270):
+    for k, along in enumerate((-60, -50, -24, -12, 12, 24, 50, 60)): stock.place('Banner', *turned((along, HALF + 2.6), turn), turn, 1.5, 1.15, paint=paints[k % 4])
 for a, b, turn in ((-92, 84, 140), (96, -70, 300), (-80, -110, 20)): stock.place('Crane', a, b, turn, 0, 1.1)
 for a, b, turn, size in ((74.5, 74.5, 135, 1.6), (-80, 22, -90, 1)): stock.place('Magnet', a, b, turn, 0, size)  # the first one feeds the crusher
 for a, b, size in ((98, 20, 1.3), (92, -34, 1), (112, 52, 1.8), (36, 96, 1.2), (-20, 108, 1.6), (-62, 92, 1), (-96, 54, 1.3), (-94, 4, 0.9), (-112, -24, 1.7), (-98, -74, 1.2),

@@ -541,11 +541,9 @@ def magnet():
     part = Part('Magnet')
     for x in (-2.6, 2.6): part.box((1.5, 8, 1.7), (x, 0, 0.85), 'Black', 0.3, segments=1)
     part.box((6, 7, 3.6), (0, -1, 3.7), 'Hazard', 0.2, segments=1).box((5.9, 2.2, 2.2), (0, -4.8, 3.3), 'ConcreteDark', 0.2, segments=1).box((2.2, 2.6, 2.6), (2.2, 3.2, 4.4), 'White', 0.1, segments=1).box((2.26, 2.2, 1.2), (2.2, 3.45, 4.7), 'Glass', 0)
-    for x in (-1, 1):
-        for z in (0, 1.4): part.tube([(0.9 * x, 2.5, 4.6 + z), (0.35 * x, 27, 25 + 0.3 * z)], 0.16, 'Red', 5)
-        for k in range(9):
-            a, b = ((0.9 - 0.06 * n) * x for n in (k, k + 1))
-            part.tube([(a, 2.5 + 2.72 * k, 4.6 + 2.27 * k), (b, 5.2 + 2.72 * k, 8.1 + 2.17 * k)], 0.09, 'Red', 3)
+    boom = [((1.1 - 0.09 * k), 2.5 + 3.06 * k, 4.4 + 2.58 * k, 1.9 - 0.16 * k) for k in range(9)]
+    for k, (a, b) in enumerate(zip(boom, boom[1:])):  # solid: from afar thin bars would vanish
+        part.loft([[(side * x, y + up * 0.45 * high, z + up * high) for side, up in ((-1, 0), (1, 0), (1, 1), (-1, 1))] for x, y, z, high in (a, b)], 'White' if k % 2 else 'Red')
     part.tube([(0, -5, 5), (0, -3, 11), (0, 27, 25.4)], 0.07, 'Black', 3).tube([(0, 27, 25), (0, 27, 14)], 0.07, 'Black', 3)
     part.lathe([(0, 14.2), (0.5, 14), (1.7, 13.4), (1.7, 12.9), (0, 12.9)], (0, 27, 0), 'Grey', 12, 'z')
     part.box((1.9, 4.4, 0.75), (0, 27, 11.7), 'Teal', 0.1, (0, 14, 8), 1).box((1.6, 2.2, 0.7), (0.1, 26.8, 12.4), 'Teal', 0.1, (0, 14, 8), 1, (0.85, 0.7)).box((1.66, 1.7, 0.4), (0.1, 26.8, 12.35), 'Glass', 0, (0, 14, 8))

@@ -64,7 +64,7 @@ stock.place('BigWheel', 62, -22, -20, 0, 1.25)
 lines = Part('Pennants')
 for k in range(-4, 6):  # across the straight, before the stands
     x, y = 22 * k, line[0][1]
-    for side in (-1, 1): lines.tube([(x, y + side * 10.5, 0), (x, y + side * 10.5, 9)], 0.12, 'Grey', 5)
+    for side in (-1, 1): land.tube([(x, y + side * 10.5, 0), (x, y + side * 10.5, 9)], 0.12, 'Grey', 5)
     pieces.pennants(lines, (x, y - 10.5, 8.8), (x, y + 10.5, 8.8), 1.1)
 for k in range(-3, 4, 2): stock.place('Dancer', 30 * k + 15, line[0][1] - 13, 180, size=1.15, paint=FLAGS[k % 3])
 

@@ -72,8 +72,12 @@ public sealed class Mesh : DataAsset
         }
     }
 
-    /// <summary>Does now what its first picture would wait for. May be called from any thread.</summary>
-    internal void PrepareDrawing() => _ = (CoarseIndices, ShadowIndices);
+    /// <summary>Does now what its first picture, or the first thing that bumps into it, would wait for. May be called from any thread.</summary>
+    internal void ReadAhead(bool isDrawn)
+    {
+        Read();
+        if (isDrawn) _ = (CoarseIndices, ShadowIndices);
+    }
 
     /// <summary>For one owner, who may change it. The triangles stay shared.</summary>
     public Mesh Copy()

@@ -19,7 +19,7 @@ static class ModelFile
     /// <summary>Checking every number of a file takes longer than reading it; what is wrong shows when it is used.</summary>
     static readonly ReadSettings quick = new() { Validation = ValidationMode.Skip };
 
-    /// <summary>Whoever asks for a model needs its meshes in the same frame: until then it stays.</summary>
+    /// <summary>Whoever asks for a model needs its meshes in the same frame: until then it stays. Locked, since some are read ahead by another thread.</summary>
     static readonly List<ModelRoot> inUse = [];
 
     /// <summary>
@@ -52,12 +52,15 @@ static class ModelFile
         ModelRoot Load()
         {
             var loaded = ModelRoot.Load(file, quick);
-            inUse.Add(loaded);
+            lock (inUse) inUse.Add(loaded);
             return loaded;
         }
     }
 
-    public static void EndFrame() => inUse.Clear();
+    public static void EndFrame()
+    {
+        lock (inUse) inUse.Clear();
+    }
 
     static (Vertex[], uint[]) ReadSurfaces(SharpGLTF.Schema2.Mesh mesh)
     {

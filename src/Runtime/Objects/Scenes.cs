@@ -40,13 +40,13 @@ public static class Scenes
     /// <summary>Puts the objects of a scene beside those of the active one.</summary>
     public static SceneLoad Add(string name) => Begin(name, mayActivate: true, added: true);
 
-    /// <summary>For a scene that will probably be next: reads its file now, and what is drawn of it on a thread of its own.</summary>
+    /// <summary>For a scene that will probably be next: reads its file now, and its meshes on a thread of their own.</summary>
     public static void ReadAhead(string name)
     {
         var renderers = new List<ModelRenderer>();
         Assets.Find<SceneObject>($"{Folder}/{name}").OrNull()?.GetAll(renderers);
-        var parts = renderers.Select(renderer => renderer.Model).Distinct().SelectMany(model => model.OrNull()?.Parts ?? []).Where(part => part.IsVisible).ToList();
-        Task.Run(() => parts.ForEach(part => part.Mesh!.PrepareDrawing()));
+        var parts = renderers.Select(renderer => renderer.Model).Distinct().SelectMany(model => model.OrNull()?.Parts ?? []).Where(part => part.Mesh.Exists()).ToList();
+        Task.Run(() => parts.ForEach(part => part.Mesh!.ReadAhead(part.IsVisible)));
     }
 
     /// <summary>Forgets a load that hasn't taken over yet.</summary>

@@ -100,9 +100,11 @@ public sealed class BrakkaPlayerCameraManager : PlayerCameraManager
         if (velocity.LengthSquared() < 0.0001f) return;
         float jolt = MathF.Abs(Vector3.Dot(velocity - shaken.GetCollisionVelocity(), Vector3.Normalize(velocity)));
         if (jolt < settings.ShakeMagnitudeRange.X) return;
+        bool isNewCrash = Clock.Time - lastShakeTime > 2 * settings.MinInterval;
         lastShakeTime = Clock.Time;
         float magnitude = MathF.Min(jolt, settings.ShakeMagnitudeRange.Y) * settings.Intensity;
         Shaker.OrNull()?.StartRumble(new(0.2f, new(magnitude), 0.05f));
+        if (isNewCrash) Shaker.OrNull()?.AddForce(Maths.MoveTowards(default, shaken.GetCollisionVelocity() - velocity, settings.ShakeMagnitudeRange.Y) * settings.Momentum);
         BrakkaHudManager.Instance.Shaker.OrNull()?.StartRumble(new(0.2f, new(magnitude * settings.HudShakeRatio), 0.05f));
     }
 }
@@ -116,6 +118,9 @@ public sealed class CameraShakeSettingsInternal
     public Vector2 ShakeMagnitudeRange = new(2, 15);
 
     public float MinInterval = 0.2f;
+
+    /// <summary>The part of the speed lost in a hit with which the camera goes on for a moment.</summary>
+    public float Momentum = 0.8f;
 
     /// <summary>Pixels that the display moves where the camera moves a metre.</summary>
     public float HudShakeRatio = 25;

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 
 namespace Runtime.Drawing;
 
-public enum EffectShape { Soft, Smoke, Spark, Chip, Ring, Band, Blob }
+public enum EffectShape { Soft, Smoke, Spark, Chip, Ring, Band, Blob, Star }
 
 /// <summary>How bright an effect is drawn: covering what is behind it, or adding light to it.</summary>
 readonly record struct EffectPaint(Vector4 Light)

@@ -64,7 +64,7 @@ public sealed class ParticleEffect : EffectRenderer
 
     Particle[] particles = [];
     int count;
-    float owed;
+    float owed, strength = 1;
     double began, lastBorn = double.NegativeInfinity;
     Vector3 lastPlace;
 
@@ -85,11 +85,12 @@ public sealed class ParticleEffect : EffectRenderer
         }
     }
 
-    public void Play(bool withChildren = true)
+    /// <param name="strength">So many times as many particles in its burst, and as large.</param>
+    public void Play(bool withChildren = true, float strength = 1)
     {
-        Begin();
+        Begin(strength);
         if (!withChildren) return;
-        foreach (var effect in Family()) effect.Begin();
+        foreach (var effect in Family()) effect.Begin(strength);
     }
 
     /// <param name="clear">Also removes the living particles, instead of letting them finish.</param>
@@ -103,7 +104,7 @@ public sealed class ParticleEffect : EffectRenderer
     protected internal override void OnActivated()
     {
         base.OnActivated();
-        if (PlaysAtStart) Begin();
+        if (PlaysAtStart) Begin(1);
     }
 
     protected internal override void OnDeactivated()
@@ -125,9 +126,10 @@ public sealed class ParticleEffect : EffectRenderer
         lastPlace = Transform.Position;
     }
 
-    void Begin()
+    void Begin(float newStrength)
     {
-        (IsEmitting, began, owed, lastPlace) = (true, Clock.Time, Burst, Transform.Position);
+        strength = newStrength;
+        (IsEmitting, began, owed, lastPlace) = (true, Clock.Time, MathF.Round(Burst * strength, MidpointRounding.AwayFromZero), Transform.Position);
         if (Burst > 0) lastBorn = Clock.Time;
     }
 
@@ -189,7 +191,7 @@ public sealed class ParticleEffect : EffectRenderer
         {
             Place = IsLocal ? around * Radius * random.NextSingle() : from + around * Radius * random.NextSingle(),
             Speed = IsLocal ? speed : Vector3.Transform(speed, Transform.Rotation) + carried,
-            Life = MathF.Max(0.01f, Between(Life)), Size = Between(Size), Seed = random.NextSingle(),
+            Life = MathF.Max(0.01f, Between(Life)), Size = Between(Size) * strength, Seed = random.NextSingle(),
         };
     }
 
@@ -210,7 +212,7 @@ public sealed class ParticleEffect : EffectRenderer
         for (int i = 0; i < count; i++)
         {
             ref readonly var particle = ref particles[i];
-            if (particle.Seed > Quality.Current.Particles) continue;
+            if (particle.Seed > Quality.Current.Particles && Burst != 1) continue; // Less of many, but never none of one.
             float age = particle.Age / particle.Life, size = particle.Size * Growth[age] / 2;
             var paint = EffectPaint.Of(Colors[age], Glow, list.SceneLight, Shape == EffectShape.Smoke ? 0.8f : 0.15f);
             var (right, up) = Shape == EffectShape.Chip ? Turned(list, particle.Seed * 20 + particle.Age * 9) : (list.Right, list.Up);

@@ -66,7 +66,8 @@ public class CarThirdPersonCameraController : CameraController
         {
             UpdateWantedYaw(settings, car);
             yaw = Maths.LerpAngle(yaw, wantedYaw, settings.RotationDamping * Clock.Delta);
-            height = Maths.Lerp(height, car.Position.Y + settings.Height, settings.HeightDamping * Clock.Delta);
+            float above = Maths.Lerp(height, car.Position.Y + settings.Height, settings.HeightDamping * Clock.Delta);
+            height = Pawn.IsAlive ? above : MathF.Max(above, height); // It doesn't go down with a wreck.
         }
         var ahead = Vector3.Transform(Vector3.UnitZ, Maths.Rotation(0, yaw, 0));
         var focus = car.Position + Vector3.UnitY * (settings.Height * settings.TargetHeightRatio);

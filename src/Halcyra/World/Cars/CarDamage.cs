@@ -1,9 +1,14 @@
+using System.Numerics;
+
 namespace Halcyra.World;
 
-/// <summary>Makes the wheels parts of a car's damage as well.</summary>
+/// <summary>Makes the wheels parts of a car's damage as well, and throws up a car that explodes.</summary>
 public class CarDamage : VehicleDamage
 {
     public float WheelHealth = 10;
+
+    /// <summary>How an explosion throws the car: metres per second upwards, and radians per second over the side that wasn't hit.</summary>
+    public float WreckLeap = 5, WreckRoll = 2.5f;
 
     readonly List<WheelPart> wheelParts = [];
 
@@ -40,5 +45,15 @@ public class CarDamage : VehicleDamage
         base.ConfigureParts();
         if (!Car.Exists()) return;
         foreach (var wheel in Car.Wheels) AddWheelPart(wheel);
+    }
+
+    protected override void OnDeath(DamageEvent damageEvent)
+    {
+        base.OnDeath(damageEvent);
+        if (!Vehicle.HasAuthority() || Vehicle.Rigidbody.OrNull() is not { IsKinematic: false } body) return;
+        var hitFrom = damageEvent.Instigator.OrNull()?.Object.Transform.Position ?? body.Transform.ToWorld(Vector3.UnitZ);
+        bool isFromRight = body.Transform.ToLocal(hitFrom).X > 0;
+        body.Velocity += WreckLeap * Vector3.UnitY;
+        body.AngularVelocity += (isFromRight ? WreckRoll : -WreckRoll) * body.Transform.Forward;
     }
 }

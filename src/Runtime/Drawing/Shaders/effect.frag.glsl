@@ -18,7 +18,13 @@ void main() {
     else if (kind == 3) cover = step(abs(shape.x) + abs(shape.y) * 0.6, 0.9);          // Chip
     else if (kind == 4) cover = smoothstep(0.25, 0.0, abs(r - 0.72));                  // Ring
     else if (kind == 5) cover = smoothstep(1.0, 0.7, abs(shape.y));                    // Band
-    else cover = smoothstep(1.0, 0.35, abs(shape.x)) * smoothstep(1.0, 0.45, abs(shape.y)); // Blob
+    else if (kind == 6) cover = smoothstep(1.0, 0.35, abs(shape.x)) * smoothstep(1.0, 0.45, abs(shape.y)); // Blob
+    else {                                                                             // Star: uneven spikes, white inside
+        float around = atan(shape.y, shape.x) + seed, spike = abs(fract(around * 1.7507) * 2.0 - 1.0); // Eleven of them.
+        float edge = mix(0.34, 0.78 + 0.22 * sin(around * 3.0 + seed), spike * spike);
+        cover = smoothstep(0.0, 0.05, edge - r);
+        shade = 1.0 + 2.5 * smoothstep(0.16, 0.0, r - 0.62 * edge);
+    }
     if (isRich && kind < 2) { // No hard edge where it touches something.
         float behind = texture(nooks, gl_FragCoord.xy / vec2(textureSize(nooks, 0))).g;
         cover *= clamp((behind - distance) * 2.5, 0.0, 1.0);

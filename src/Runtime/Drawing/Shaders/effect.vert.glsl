@@ -14,6 +14,7 @@ void main() {
     distance = length(position - eye);
     if (shapeIn.z < 2.0) color *= smoothstep(0.8, 3.8, distance); // Whoever drives through a cloud still sees the road.
     gl_Position = view * vec4(position, 1);
-    vec4 nearer = view * vec4(mix(position, eye, 0.01), 1); // What lies on the ground mustn't flicker with it.
+    float lift = shapeIn.z < 7.0 ? 0.01 : 0.3; // What lies on the ground mustn't flicker with it. A star is seen over the car that rams.
+    vec4 nearer = view * vec4(mix(position, eye, lift), 1);
     gl_Position.z = nearer.z / nearer.w * gl_Position.w;
 }

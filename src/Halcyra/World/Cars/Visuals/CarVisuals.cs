@@ -24,6 +24,10 @@ public class CarVisuals : VehicleVisuals
     /// <summary>Slower hits, in metres per second, show nothing; only hard ones show what lies below the effect's own object.</summary>
     public float MinImpactSpeed = 3, HardImpactSpeed = 8;
 
+    /// <summary>Metres per second of a hit that looks as its effect says; slower and faster ones are smaller and larger, within these bounds.</summary>
+    public float FullImpactSpeed = 16;
+    public Vector2 ImpactSizeRange = new(0.7f, 1.7f);
+
     /// <summary>Seconds that an explosion is to be seen, and smoke where a wreck was taken away.</summary>
     const float ExplosionTime = 5, SmokeTime = 3.5f;
 
@@ -208,6 +212,6 @@ public class CarVisuals : VehicleVisuals
         var effect = impactEffectPool.GetNextComponent();
         effect.Stop(clear: true);
         effect.Transform.SetPose(hit.Point, Maths.LookRotation(hit.Velocity));
-        effect.Play(withChildren: speed >= HardImpactSpeed);
+        effect.Play(withChildren: speed >= HardImpactSpeed, Math.Clamp(speed / FullImpactSpeed, ImpactSizeRange.X, ImpactSizeRange.Y));
     }
 }

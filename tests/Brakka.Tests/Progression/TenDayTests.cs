@@ -29,6 +29,9 @@ public class TenDayTests : RuntimeTest
             Assert.Equal(1, Visit(today.AddDays(8).Date.AddMinutes(5))); // All seven: it begins again.
             Assert.Equal(1, Visit(today.AddDays(10))); // A missed day.
             Assert.Equal(2, Visit(today.AddDays(11)));
+            Assert.Equal(1, Visit(today.AddYears(3))); // A clock that is ahead,
+            Assert.Equal(0, Visit(today.AddDays(12))); // and is put right.
+            Assert.Equal(1, Visit(today.AddDays(13)));
         }
         finally { SetZone(zone); }
     }

@@ -100,6 +100,25 @@ public class ProgressTests : MatchTest
         Assert.Equal(completed, RewardStorage.Rewards.OfType<MatchReward>().Count());
     }
 
+    [Theory]
+    [InlineData("before the payment", 1)]
+    [InlineData("at the podium", 5)]
+    public void Who_closes_the_window_after_the_whistle_finds_all_of_it_in_the_next_run(string when, double seconds)
+    {
+        StartFight("Deathmatch");
+        WreckEachOther(1);
+        Round.EndRound();
+        Pass(seconds);
+        App.ShutDown();
+        var cards = RewardStorage.ConsumeRewards();
+        BeginAnotherRun();
+        HalcyraCore.KickStart();
+        Pass(0.1);
+        Assert.True(Profile.MatchesCompleted == 1 && cards.OfType<MatchReward>().Count() == 1, when);
+        Assert.Equal((cards.Sum(card => card.Xp), 2400 + cards.Sum(card => card.CurrencyAmounts.Sum(amount => amount.Amount))), (Xp, Dollars));
+        Assert.Equal(1, ChallengeManager.Instance.GetChallenge("REVENGE")!.CompletionCount);
+    }
+
     [Fact]
     public void Bots_of_this_host_gain_nothing_for_the_player()
     {

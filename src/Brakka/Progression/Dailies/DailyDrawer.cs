@@ -43,10 +43,12 @@ public sealed class DailyDrawer : Component
         if (Panel.Show && FocusKeys.TakeBack()) SetExpanded(false);
     }
 
+    /// <summary>It opens with what there is to do next.</summary>
     public void SetExpanded(bool isExpanded)
     {
         Panel.Show = isExpanded;
-        if (!isExpanded) CloseBoxes(except: null);
+        CloseBoxes(except: null);
+        if (isExpanded && boxes.Find(box => !box.Get<ChallengeBox>()!.Done.IsActive).OrNull() is { } next) next.IsExpanded = true;
     }
 
     void Toggle()

@@ -14,6 +14,7 @@ public static partial class PhysicsWorld
     static readonly DynamicTree.RayCastFilterPre isWanted = IsWanted;
     static readonly DynamicTree.RayCastFilterPost isOutside = static hit => hit.Normal != JVector.Zero;
     static readonly DynamicTree.RayCastFilterPost collect = Collect;
+    static readonly DynamicTree.RayCastFilterPost keepNearest = KeepNearest;
     static readonly DynamicTree.SweepCastFilterPre isInWay = IsWanted;
     static readonly DynamicTree.SweepCastFilterPost isApart = static hit => hit.Normal != JVector.Zero;
     static readonly List<IDynamicTreeProxy> candidates = [];
@@ -25,12 +26,18 @@ public static partial class PhysicsWorld
     static Ray ray;
     static RayHit[] hits = [];
     static int hitCount;
+    static DynamicTree.RayCastResult nearest;
 
     /// <summary>The nearest thing on a ray. A collider around its start doesn't count.</summary>
     public static bool RayCast(Ray along, out RayHit hit, float distance = float.PositiveInfinity, LayerMask? layers = null, bool withTriggers = false)
     {
         Settle();
-        return RayCast(along, out hit, distance, layers ?? LayerMask.All, withTriggers, null);
+        hit = default;
+        if (!Ask(along, layers ?? LayerMask.All, withTriggers, null)) return false;
+        bool isHit = Solver.DynamicTree.RayCast(ray.Origin.ToSolver(), ray.Direction.ToSolver(), MathF.Min(distance, Farthest),
+            isWanted, isOutside, out var shape, out var normal, out float at);
+        if (isHit) hit = new(ColliderOf(shape!), ray.At(at), normal.ToVector(), at);
+        return isHit;
     }
 
     public static bool RayCast(Vector3 origin, Vector3 direction, out RayHit hit, float distance = float.PositiveInfinity, LayerMask? layers = null, bool withTriggers = false) =>
@@ -70,14 +77,19 @@ public static partial class PhysicsWorld
         return count;
     }
 
-    internal static bool RayCast(Ray along, out RayHit hit, float distance, LayerMask layers, bool withTriggers, RigidBody? except)
+    /// <summary>
+    /// What a wheel stands on. Where triangles meet, it is on several at once, and the solver would name another one on every run:
+    /// here the oldest counts.
+    /// </summary>
+    internal static bool FindGround(Ray down, out RayHit hit, float reach, LayerMask layers, RigidBody owner)
     {
         hit = default;
-        if (!Ask(along, layers, withTriggers, except)) return false;
-        bool isHit = Solver.DynamicTree.RayCast(ray.Origin.ToSolver(), ray.Direction.ToSolver(), MathF.Min(distance, Farthest),
-            isWanted, isOutside, out var shape, out var normal, out float at);
-        if (isHit) hit = new(ColliderOf(shape!), ray.At(at), normal.ToVector(), at);
-        return isHit;
+        if (!Ask(down, layers, false, owner)) return false;
+        nearest = default;
+        Solver.DynamicTree.RayCast(ray.Origin.ToSolver(), ray.Direction.ToSolver(), reach, isWanted, keepNearest, out _, out _, out _);
+        if (nearest.Entity is null) return false;
+        hit = new(ColliderOf(nearest.Entity), ray.At(nearest.Lambda), nearest.Normal.ToVector(), nearest.Lambda);
+        return true;
     }
 
     /// <summary>Moves a shape along a direction until it meets something; what it overlaps already counts only when wanted.</summary>
@@ -137,6 +149,17 @@ public static partial class PhysicsWorld
         return false;
     }
 
+    /// <summary>Refuses every hit too, or the solver would leave out those that are as near.</summary>
+    static bool KeepNearest(DynamicTree.RayCastResult hit)
+    {
+        if (hit.Normal == JVector.Zero) return false;
+        bool isNearer = nearest.Entity is null || hit.Lambda < nearest.Lambda || hit.Lambda == nearest.Lambda && AgeOrder(hit.Entity!, nearest.Entity) < 0;
+        if (isNearer) nearest = hit;
+        return false;
+    }
+
+    static int AgeOrder(IDynamicTreeProxy one, IDynamicTreeProxy other) => ((RigidBodyShape)one).ShapeId.CompareTo(((RigidBodyShape)other).ShapeId);
+
     /// <summary>The oldest shape first: the solver's own order is another one on every run, and who is in a volume first may win a flag.</summary>
     static void FindCandidates<T>(in T support, in JQuaternion rotation, in JVector position) where T : ISupportMappable
     {
@@ -144,7 +167,7 @@ public static partial class PhysicsWorld
         candidates.Clear();
         Solver.DynamicTree.Query(candidates, box);
         candidates.RemoveAll(static candidate => !IsWanted(candidate));
-        candidates.Sort(static (one, other) => ((RigidBodyShape)one).ShapeId.CompareTo(((RigidBodyShape)other).ShapeId));
+        candidates.Sort(AgeOrder);
     }
 
     static bool Overlaps<T>(in T support, in JQuaternion rotation, in JVector position, IDynamicTreeProxy candidate) where T : ISupportMappable

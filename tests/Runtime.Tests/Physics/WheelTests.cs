@@ -34,6 +34,15 @@ public class WheelTests : PhysicsTest
     }
 
     [Fact]
+    public void On_several_things_at_once_a_wheel_stands_on_the_oldest()
+    {
+        var oldest = Ground();
+        for (int i = 0; i < 7; i++) Ground();
+        Pass(1);
+        Assert.All(wheels, wheel => Assert.Same(oldest, wheel.Contact.Collider));
+    }
+
+    [Fact]
     public void With_its_brakes_on_it_sleeps_on_a_slope()
     {
         Ground().Transform.Rotation = Maths.Rotation(14, 0, 0);

@@ -78,7 +78,7 @@ sealed class WheelSet(RigidBody owner)
     {
         var (top, up) = (wheel.Transform.ToWorld(wheel.Center), owner.Transform.Up);
         float reach = wheel.Travel + wheel.WorldRadius;
-        bool isGrounded = PhysicsWorld.RayCast(new(top, -up), out var hit, reach, PhysicsWorld.Meetings[wheel.Object.Layer], false, owner)
+        bool isGrounded = PhysicsWorld.FindGround(new(top, -up), out var hit, reach, PhysicsWorld.Meetings[wheel.Object.Layer], owner)
             && Vector3.Dot(hit.Normal, up) > 0.2f && Upwards(hit.Normal) > WallSlope;
         return isGrounded ? (new(hit.Collider, hit.Point, hit.Normal), reach - hit.Distance) : default;
     }

@@ -28,6 +28,8 @@ public class MatchDisplayTests : MatchTest
         var plate = PlateOf(Bots[0])!;
         Wreck(Bots[0].Car!, null);
         Assert.False(plate.Object.IsActive);
+        foreach (bool isSeen in (ReadOnlySpan<bool>)[false, true]) HudManager.Instance.HudTransform.Object.IsActive = isSeen;
+        Assert.False(plate.Object.IsActive);
         Pass(State.RespawnTime + 1);
         Assert.True(PlateOf(Bots[0])!.Object.IsActive);
         Assert.Equal(Bots[0].Car!.Transform, PlateOf(Bots[0])!.Transform.Parent);

@@ -45,6 +45,9 @@ public class PlayerPlate : Component
 
     public BrakkaPlayerState? Player { get; private set; }
 
+    /// <summary>Nobody needs to know who sat in a wreck.</summary>
+    public bool IsNeeded => pawn.OrNull() is { IsAlive: true };
+
     /// <summary>He is the one that everybody looks for.</summary>
     public bool HasFlag => pawn.Exists() && (FlagHuntGameState.Instance.OrNull()?.Flag.OrNull()?.Carrier).OrNull() == pawn;
 

@@ -20,7 +20,7 @@ public sealed class PlayerPlateManager : Component
     public void SetPlayerPlatesVisible(bool visible)
     {
         arePlayerPlatesVisible = visible;
-        foreach (var plate in plates) plate.Object.IsActive = visible;
+        foreach (var plate in plates) plate.Object.IsActive = visible && plate.IsNeeded;
     }
 
     protected override void OnCreate()
@@ -70,7 +70,7 @@ public sealed class PlayerPlateManager : Component
         plate.SetPlayer(driver);
         plate.OnDestroyed += OnPlayerPlateDestroyed;
         plates.Add(plate);
-        plate.Object.IsActive = arePlayerPlatesVisible;
+        plate.Object.IsActive = arePlayerPlatesVisible && plate.IsNeeded;
     }
 
     void DestroyPlayerPlate(PlayerState player) => GetPlayerPlate(player).OrNull()?.Object.Destroy();

@@ -8,6 +8,8 @@ public sealed class FocusRing : Component
     /// <summary>How far it stands off.</summary>
     public float Distance = 9;
 
+    const float LargestPart = 0.9f;
+
     static FocusRing? current;
     Selectable? around;
 
@@ -21,7 +23,7 @@ public sealed class FocusRing : Component
 
     void Surround(Selectable? control)
     {
-        if (control is InputField { IsFocused: true }) control = null; // Its own frame shows it.
+        if (control is InputField { IsFocused: true } || control.Exists() && FillsScreen(control.Get<Rect>()!)) control = null; // Its own frame shows it, or there is no other.
         Object.IsActive = control.Exists();
         if (!control.Exists()) return;
         var (rect, own) = (control.Get<Rect>()!, Get<Rect>()!);
@@ -35,5 +37,11 @@ public sealed class FocusRing : Component
         (own.OffsetMin, own.OffsetMax) = (place.Min, place.Max);
         if (Get<Shape>().OrNull() is { } ring && ((control.Face as Shape).OrNull() ?? control.Get<Shape>()).OrNull() is { } face)
             (ring.Corners, ring.Slant) = (face.Corners.Grown(Distance / 2), face.Slant);
+    }
+
+    static bool FillsScreen(Rect place)
+    {
+        var size = place.ToScreen(place.Area.Max) - place.ToScreen(place.Area.Min);
+        return size.X >= LargestPart * UiFrame.ScreenSize.X && size.Y >= LargestPart * UiFrame.ScreenSize.Y;
     }
 }

@@ -87,6 +87,7 @@ public abstract partial class BrakkaGameState
     /// <summary>A change that can't be true is neither told nor ranked.</summary>
     void OnPlayerScoreChanged(BrakkaPlayerState player, int oldScore, int newScore)
     {
+        if (RoundManager.HasRoundEnded) player.ScoreAtWhistle ??= oldScore;
         if (!CheatDetector.EvaluateScoreChange(oldScore, newScore)) return;
         OnScoreChanged.InvokeEach(player, oldScore, newScore);
         UpdateRankings();

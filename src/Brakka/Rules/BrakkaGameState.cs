@@ -85,6 +85,7 @@ public abstract partial class BrakkaGameState : GameState
     protected virtual void OnRoundStartedInternal()
     {
         PropManager.Instance.OrNull()?.ResetProps();
+        foreach (var player in rankings) player.ScoreAtWhistle = null;
         UpdateRankings();
         UpdateInputLock();
         BrakkaHudPart.OrNull()?.ShowObjectiveNotification(Objective);

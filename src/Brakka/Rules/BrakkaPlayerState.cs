@@ -34,6 +34,10 @@ public partial class BrakkaPlayerState : PlayerState
     public int Score { get => score; set => SetCounter(ref score, value, ScoreBit, OnScoreChanged); }
     public int Deaths { get => deaths; set => SetCounter(ref deaths, value, DeathsBit, OnDeathsChanged); }
 
+    /// <summary>What counts for his place. His last challenges still add to the score after the whistle, but change no place.</summary>
+    public int RankedScore => ScoreAtWhistle ?? score;
+    internal int? ScoreAtWhistle { get; set; }
+
     /// <summary>That of the player's profile.</summary>
     public int Level
     {

@@ -85,6 +85,25 @@ public class AfterTheWhistleTests : MatchTest
         Assert.InRange(Vector3.Distance(Eye, Me.Car!.Transform.Position), 1, 12);
     }
 
+    /// <summary>The last challenges are told to the host when the places are taken.</summary>
+    [Fact]
+    public void Points_after_the_whistle_leave_the_result_in_order()
+    {
+        Start("Deathmatch", 3, password: "friends");
+        PassUntilGo();
+        StopDrivers();
+        (Bots[0].Score, Bots[1].Score) = (300, 290);
+        Round.EndRound();
+        Bots[1].Score += 100;
+        Pass(8);
+        var shown = State.Rankings.Select(player => player.RankedScore).ToArray();
+        Assert.Equal([300, 290], shown[..2]);
+        Assert.Equal(shown.OrderDescending(), shown);
+        Round.StartRound();
+        Bots[1].Score = 7;
+        Assert.Equal(7, Bots[1].RankedScore);
+    }
+
     static Vector3 Eye => Camera.Main!.Transform.Position;
 
     static void Click<T>(Func<T, HcButton> button) where T : Menu => button(Assert.IsType<T>(MenuManager.TopMenu)).Press();

@@ -29,7 +29,7 @@ public sealed class DeathmatchResultRow : Component
         NameText.Text = TextTools.NameToRichText(player.Name);
         KillsText.Text = NumberText.Of(player.Kills);
         DeathsText.Text = NumberText.Of(player.Deaths);
-        ScoreText.Text = NumberText.Of(player.Score);
+        ScoreText.Text = NumberText.Of(player.RankedScore);
         RankBadgeDisplay.Rank = BrakkaPlayerProfileManager.Instance.GetRank(player.Level);
     }
 }

@@ -39,7 +39,7 @@ public sealed class PlayerRow : Component
 
     void UpdateNumbers(BrakkaPlayerState player)
     {
-        ScoreText.Text = NumberText.Of(player.Score);
+        ScoreText.Text = NumberText.Of(player.RankedScore);
         KillsText.Text = NumberText.Of(player.Kills);
         DeathsText.Text = NumberText.Of(player.Deaths);
         PingText.Text = NumberText.Of(player.Ping);

@@ -81,6 +81,6 @@ public sealed class VictoryStagePlate : Component
         Card.IsActive = player is not null;
         if (player is null) return;
         PlayerNameText.Text = TextTools.NameToRichText(player.Name);
-        ScoreText.Text = NumberText.Of(player.Player.OrNull()?.Score ?? player.Score); // The last challenges have counted since the whistle.
+        ScoreText.Text = NumberText.Of(player.Score);
     }
 }

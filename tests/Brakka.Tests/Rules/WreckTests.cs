@@ -1,3 +1,4 @@
+using Brakka.Garage;
 using Brakka.Rules;
 using Brakka.World;
 
@@ -55,6 +56,7 @@ public class WreckTests : MatchTest
         PassUntilGo();
         var mate = Bots.First(bot => bot.Team == Me.Team);
         var opponent = Bots.First(bot => bot.Team != Me.Team);
+        Assert.All([Me, mate, opponent], player => Assert.Equal(player.Team!.SkinColorModification, Assert.Single(player.Car!.Body!.Modifications.OfType<SkinColorModification>())));
         Me.Car!.TakeDamage(new() { Damage = 20, Instigator = mate.Car });
         Assert.Equal((Me.Car.MaxHealth, 0), (Me.Car.Health, mate.Score));
         Wreck(Me.Car, opponent.Car!);

@@ -18,14 +18,18 @@ public sealed class RaceAiPlayer : BrakkaAiPlayer
     /// <summary>Metres ahead that it looks for others at least, and metres behind its middle at which somebody is still beside it.</summary>
     const float ClosestLook = 10, Beside = 3;
 
+    /// <summary>Seconds that he keeps to either: nobody wants the same nose in his mirror for a whole lap.</summary>
+    const float MoodTime = 4;
+
     /// <summary>Metres per second squared that a driver trusts his tyres with in a bend: the most timid one, and the boldest.</summary>
     public Vector2 CorneringRange = new(10, 10);
 
-    /// <summary>How likely a driver shoves who is in his way, instead of going round him.</summary>
+    /// <summary>How likely a driver feels like shoving who is in his way, instead of going round him.</summary>
     public float ShovingChance = 0.5f;
 
     float cornering;
     bool isShoving;
+    double nextMood;
     Transform targetHelper = null!;
     WaypointProgressTracker? tracker;
 
@@ -40,7 +44,6 @@ public sealed class RaceAiPlayer : BrakkaAiPlayer
     {
         base.OnCreate();
         cornering = Chance.Float(CorneringRange.X, CorneringRange.Y);
-        isShoving = Chance.Is(ShovingChance);
         targetHelper = SceneObject.Create("Guide", Transform).Transform;
     }
 
@@ -62,6 +65,7 @@ public sealed class RaceAiPlayer : BrakkaAiPlayer
     public void ChooseLane()
     {
         if (!tracker.Exists() || FindRival().OrNull() is not { } rival) return;
+        if (Clock.Time > nextMood) (isShoving, nextMood) = (Chance.Is(ShovingChance), Clock.Time + MoodTime);
         float lane = tracker.GetLane(rival.Transform.Position);
         tracker.Lane = isShoving ? lane : lane > 0 ? -Lane : Lane;
     }

@@ -1,3 +1,4 @@
+using Brakka.World;
 using Halcyra.World;
 
 namespace Brakka.Bots;
@@ -33,6 +34,9 @@ public sealed class FleeState : GoalState
     {
         if (Clock.Time >= endTime) StateMachine.ChangeToPreviousState();
     }
+
+    /// <summary>With a new one there is nothing to run from.</summary>
+    public override void OnCarChanged(BrakkaCar? newCar) => endTime = Clock.Time;
 }
 
 /// <summary>There is nobody to go for.</summary>

@@ -105,7 +105,6 @@ public class RadialRankingDisplay : Component
         for (int i = 0; i < state!.Rankings.Count; i++)
             if (GetRow(state.Rankings[i]).OrNull() is { } row) SetRowPosition(row, i + 1, state.MaxPlayers);
             else Log.Warning("Could not find radial row for player.");
-        if (StateMachine.CurrentState is not HiddenState && (isLocalPlayerRankingDirty || !PrioritizeLocalPlayer) && PendingDisplayMode == DisplayMode.None && DisplayMode != FirstMode) PendingDisplayMode = FirstMode;
         isLocalPlayerRankingDirty = false;
     }
 

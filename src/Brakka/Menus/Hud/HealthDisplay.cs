@@ -17,6 +17,7 @@ public sealed class HealthDisplay : Component
 
     Pawn? pawn;
     float health, lost;
+    int points;
     double changeTime;
 
     public Pawn? Pawn
@@ -36,17 +37,17 @@ public sealed class HealthDisplay : Component
     {
         if (!pawn.Exists()) return;
         float now = NormalizedHealth;
-        bool hasChanged = Math.Abs(now - health) > SmallestChange;
-        if (hasChanged) (health, changeTime) = (now, Clock.Time);
-        else if (lost == health) return;
+        if (Math.Abs(now - health) > SmallestChange) (health, changeTime) = (now, Clock.Time);
+        else if (lost == health && points == pawn.Health) return;
         if (Clock.Time - changeTime > CatchUpDelay) lost = Maths.MoveTowards(lost, health, HealthLerpSpeed * Clock.Delta);
         Show();
     }
 
     void Show()
     {
+        points = pawn.OrNull()?.Health ?? 0;
         HealthBar.FillAmount = health;
         DamageBar.FillAmount = lost;
-        if (HealthText.Exists()) HealthText.Text = NumberText.Of(pawn.OrNull()?.Health ?? 0);
+        if (HealthText.Exists()) HealthText.Text = NumberText.Of(points);
     }
 }

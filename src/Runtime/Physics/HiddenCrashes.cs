@@ -67,13 +67,9 @@ static class HiddenCrashes
         var classes = new Queue<Type>(assembly.GetTypes());
         while (classes.TryDequeue(out var type))
             foreach (var used in type.GetFields(Every).Select(field => field.FieldType).Append(type.BaseType))
-                if (used is { IsGenericType: true, ContainsGenericParameters: false } && IsOurs(used) && found.Add(used)) classes.Enqueue(used);
+                if (used is { IsGenericType: true, ContainsGenericParameters: false } && used.Assembly != typeof(object).Assembly && found.Add(used)) classes.Enqueue(used);
         return found;
     }
-
-    /// <summary>The collections of .NET are compiled already, except for values that only we have.</summary>
-    static bool IsOurs(Type type) =>
-        type.Assembly != typeof(object).Assembly || type.GenericTypeArguments.Any(argument => argument is { IsValueType: true, IsPrimitive: false, IsEnum: false });
 
     static void AddGround(World world)
     {

@@ -1,3 +1,5 @@
+using Halcyra.Devices;
+
 namespace Halcyra.World;
 
 /// <summary>On a component of a pawn that has eyes.</summary>
@@ -22,6 +24,6 @@ public class FirstPersonCameraController : CameraController
     protected override void UpdatePose()
     {
         var eyes = FirstPersonViewable?.GetEyesPose() ?? new(Pawn.Transform.Position, Pawn.Transform.Rotation);
-        (CameraPosition, CameraRotation, GyroOffset) = (eyes.Position, eyes.Rotation, eyes.GyroOffset);
+        (CameraPosition, CameraRotation, GyroOffset, Fov) = (eyes.Position, eyes.Rotation, eyes.GyroOffset, GraphicsManager.Fov);
     }
 }

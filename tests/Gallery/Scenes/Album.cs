@@ -7,7 +7,7 @@ namespace Gallery.Scenes;
 
 /// <summary>
 /// The pictures that menus show of arenas, their maps, cars and modes, taken from the real thing: "-- Album --size 960x540" writes them to
-/// resources. Taken in another size, or with all other scenes, nothing is written.
+/// resources. Taken in another size, for another folder, or with all other scenes, nothing is written.
 /// </summary>
 sealed class Album : GalleryScene
 {
@@ -23,7 +23,7 @@ sealed class Album : GalleryScene
     static readonly string[] cars = ["Crumb", "Skitter", "Strut", "GravyBoat", "Plank", "Hobnail", "Breadbin", "Auntie"];
 
     readonly string folder = Path.Combine(App.FindResources(), "Assets/UI/Album");
-    readonly bool writes = Environment.GetCommandLineArgs() is var words && words.Contains("Album") && words.Contains("960x540");
+    readonly bool writes = Environment.GetCommandLineArgs() is var words && words.Contains("Album") && words.Contains("960x540") && !words.Contains("--pictures");
     int shown = -1;
 
     /// <summary>The last one: where players meet.</summary>

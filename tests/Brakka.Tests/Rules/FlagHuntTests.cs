@@ -49,6 +49,18 @@ public class FlagHuntTests : MatchTest
         Assert.True(HasMarker);
     }
 
+    /// <summary>In a public match the host has left the network before.</summary>
+    [Fact]
+    public void The_winner_stands_on_the_podium_without_it()
+    {
+        PutAtFlag(Me.Car!);
+        Pass(2);
+        Round.EndRound();
+        Pass(6);
+        Assert.True(BrakkaWorldSettings.Instance!.VictoryStage!.HasBeenActivated);
+        Assert.True(Vector3.Distance(Me.Car!.Transform.Position, Flag.Transform.Position) > 5);
+    }
+
     [Fact]
     public void Who_is_put_elsewhere_leaves_it_behind()
     {

@@ -21,8 +21,6 @@ public abstract class FlagGameMode : BrakkaGameMode
 
     public static new FlagGameMode? Instance => GameMode.Instance as FlagGameMode;
 
-    static VictoryStage? Podium => BrakkaWorldSettings.Instance.OrNull()?.VictoryStage;
-
     public FlagGameState FlagGameState => (FlagGameState)GameState;
     public IReadOnlyList<Flag> Flags => flags;
 
@@ -32,18 +30,6 @@ public abstract class FlagGameMode : BrakkaGameMode
     public void TryPickUp(Flag flag, BrakkaCar car)
     {
         if (RoundManager.IsRoundInProgress && !flag.IsCarried && car.IsAlive) flag.PickUp(car);
-    }
-
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        if (Podium.OrNull() is { } podium) podium.OnWinnersShown += DropFlags;
-    }
-
-    protected override void OnRemoved()
-    {
-        base.OnRemoved();
-        if (Podium.OrNull() is { } podium) podium.OnWinnersShown -= DropFlags;
     }
 
     protected abstract void SpawnFlags();
@@ -70,9 +56,6 @@ public abstract class FlagGameMode : BrakkaGameMode
         base.RepositionPlayer(player);
     }
 
-    /// <summary>Nobody takes one onto the podium.</summary>
-    void DropFlags() => flags.ForEach(flag => flag.Drop());
-
     protected virtual void OnFlagPickedUp(Flag flag, BrakkaCar carrier) { }
 
     /// <summary>Its flag has just been dropped.</summary>
@@ -85,6 +68,13 @@ public abstract class FlagGameMode : BrakkaGameMode
             if (flag.Exists()) NetworkServer.Destroy(flag.Object);
         flags.Clear();
         SpawnFlags();
+    }
+
+    /// <summary>Nobody takes one onto the podium. By then the network game may be over, and nobody would hear of it.</summary>
+    protected override void OnRoundEndedInternal()
+    {
+        base.OnRoundEndedInternal();
+        flags.ForEach(flag => flag.Drop());
     }
 
     protected override void Tick()

@@ -23,9 +23,6 @@ public sealed class VictoryStage : Component
 
     Window? scoreboardWindow;
 
-    /// <summary>The winners are on their places.</summary>
-    public event Action? OnWinnersShown;
-
     public bool HasBeenActivated { get; private set; }
 
     static PlayerCameraManager? LocalCamera =>
@@ -59,7 +56,6 @@ public sealed class VictoryStage : Component
     void ShowWinners(IReadOnlyList<WinningPlayerInfo> winners)
     {
         for (int i = 0; i < Math.Min(Platforms.Length, winners.Count); i++) Platforms[i].SetPlayer(winners[i]);
-        OnWinnersShown.InvokeEach();
     }
 
     void TakeCamera()

@@ -164,6 +164,7 @@ public sealed class RoundManager
     {
         if (Take(ref isStartNew))
         {
+            JoinedAfterRoundEnded = false; // This one he plays.
             OnRoundStarting.InvokeEach();
             OnRoundStarted.InvokeEach();
         }

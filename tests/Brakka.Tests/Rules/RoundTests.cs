@@ -1,4 +1,5 @@
 using System.Numerics;
+using Brakka.Menus;
 using Brakka.Rules;
 using Brakka.World;
 using Halcyra.Sessions;
@@ -108,6 +109,7 @@ public class RoundTests : MatchTest
         Pass(41);
         Assert.Equal(40, killed, 0.1);
         Assert.True(flags.HasFlag(DeathFlags.ContactTimer));
+        Assert.Equal($"{Bots[0].Name}'s contact timer expired!", BrakkaHudPart.Instance!.NotificationText.Text);
     }
 
     [Fact]

@@ -57,10 +57,12 @@ public partial class BrakkaPlayerState
         WriteCar(writer, garage?.SelectedCar, garage?.SelectedCarSlot?.ActiveModifications ?? []);
     }
 
+    /// <summary>Nobody can claim more than the highest rank.</summary>
     public override void DeserializePlayerProfile(MessageReader reader)
     {
         base.DeserializePlayerProfile(reader);
-        Level = (int)reader.ReadPackedUInt32();
+        var ranks = BrakkaPlayerProfileManager.Instance;
+        Level = Math.Clamp((int)reader.ReadPackedUInt32(), ranks.StartingLevel, ranks.MaxLevel);
         ReadCar(reader);
     }
 

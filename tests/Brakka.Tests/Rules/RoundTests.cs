@@ -4,6 +4,7 @@ using Brakka.Rules;
 using Brakka.World;
 using Halcyra.Sessions;
 using Runtime.Devices;
+using Runtime.Networking;
 
 namespace Tests;
 
@@ -95,6 +96,19 @@ public class RoundTests : MatchTest
             foreach (var bot in Bots) bot.Score = 100 * (first + 1);
             Assert.Equal(Bots.OrderBy(bot => bot.NumId), State.Rankings.Where(Bots.Contains));
         }
+    }
+
+    [Fact]
+    public void Nobody_claims_more_than_the_highest_rank()
+    {
+        Start("Deathmatch", 1);
+        var profile = new MessageWriter();
+        profile.Start(MessageType.PlayerProfile);
+        profile.WritePacked(4_000_000);
+        profile.Write("CRUMB");
+        profile.Write((ushort)0);
+        Me.DeserializePlayerProfile(MessageReader.Of(profile.Finish()));
+        Assert.Equal((50, "CRUMB"), (Me.Level, Me.CarTemplate!.Id));
     }
 
     [Fact]

@@ -145,6 +145,22 @@ public class MatchDisplayTests : MatchTest
         Assert.Equal("100", display.ScoreText.Text);
     }
 
+    /// <summary>Whatever the others hit meanwhile.</summary>
+    [Fact]
+    public void An_idle_player_is_warned_before_his_contact_timer_runs_out()
+    {
+        Start("Deathmatch", 2);
+        PassUntilGo();
+        StopDrivers();
+        Pass(20);
+        var display = All<ContactTimerDisplay>().Single();
+        Assert.False(display.Box.IsActive);
+        DestructionGameMode.Instance!.ResetContactTimer(Bots[0]);
+        Pass(10.5);
+        Assert.True(display.Box.IsActive);
+        Assert.Equal("9", display.SecondsText.Text);
+    }
+
     [Fact]
     public void Who_plays_alone_is_first()
     {

@@ -108,7 +108,9 @@ public abstract class DestructionGameMode : BrakkaGameMode
         }
     }
 
-    /// <summary>A bot's driver looks at the timer itself.</summary>
-    void SendContactTimer(ContactTimer timer) => timer.Player.ClientInfo?.Send(
-        MatchMessage.ContactTimerSync, new ContactTimerSyncMessage { NextExpireTime = timer.ExpireTime });
+    /// <summary>A bot's driver looks at the timer itself. What bots are sent is heard by the player on the host, who would take it for his own.</summary>
+    void SendContactTimer(ContactTimer timer)
+    {
+        if (!timer.Player.IsBot) timer.Player.ClientInfo?.Send(MatchMessage.ContactTimerSync, new ContactTimerSyncMessage { NextExpireTime = timer.ExpireTime });
+    }
 }

@@ -79,12 +79,12 @@ public abstract partial class BrakkaAiPlayer
         StateManager.ChangeAction(BrakkaActions.DriveAimlessly);
     }
 
-    /// <summary>Ahead is a wall, nobody to ram stands before it, and the brakes need all the room that is left.</summary>
+    /// <summary>Before a wall, unless somebody to ram stands between them.</summary>
     public bool IsTooFastForWall(TrackingInfo prey)
     {
-        float view = View(0);
-        bool isRam = prey.AbsAngleToTarget < RamAngle && prey.DistanceToTarget < view;
-        return !isRam && view < LongestView && Car!.SignedSpeedMs > MathF.Sqrt(2 * Braking * MathF.Max(view - NoseRoom, 0)) + Rest;
+        float look = GetStoppingDistance(1);
+        if (prey.AbsAngleToTarget < RamAngle) look = Math.Min(look, prey.DistanceToTarget);
+        return Car!.SignedSpeedMs > Rest && !IsFree(GetRaycastOrigin(), Car.Transform.Forward, look);
     }
 
     public void Brake()
@@ -96,9 +96,15 @@ public abstract partial class BrakkaAiPlayer
     /// <summary>By a wall or a car that it can just stop for, ahead or behind.</summary>
     public bool IsWayBlocked(float sign)
     {
-        float speed = MathF.Max(Car!.SignedSpeedMs * sign, 0);
-        var seen = Look(Car.Transform.Forward * sign, NoseRoom + speed * speed / (2 * Braking), WorldLayer | Layers.Find("Vehicles"), carsBlockLook: false);
+        var seen = Look(Car!.Transform.Forward * sign, GetStoppingDistance(sign), WorldLayer | Layers.Find("Vehicles"), carsBlockLook: false);
         return seen.HasRaycastHit && seen.Hit.Normal.Y <= Climbable;
+    }
+
+    /// <summary>Metres from the middle of the car.</summary>
+    float GetStoppingDistance(float sign)
+    {
+        float speed = MathF.Max(Car!.SignedSpeedMs * sign, 0);
+        return NoseRoom + speed * speed / (2 * Braking);
     }
 
     void StartDistancing(float metres, float accelerationSign, bool fromTarget)

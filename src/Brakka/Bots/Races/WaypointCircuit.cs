@@ -51,7 +51,7 @@ public sealed class WaypointCircuit : Component
     {
         if (Length == 0) return points.Length > 0 ? points[0] : Transform.Position;
         distance = Maths.Wrap(distance, Length);
-        int next = Math.Clamp(Array.FindIndex(distances, at => at >= distance), 1, points.Length);
+        int found = Array.BinarySearch(distances, distance), next = Math.Clamp(found < 0 ? ~found : found, 1, points.Length);
         float t = Maths.InverseLerp(distances[next - 1], distances[next], distance);
         return SmoothRoute
             ? CatmullRom(PointAt(next - 2), PointAt(next - 1), PointAt(next), PointAt(next + 1), t)

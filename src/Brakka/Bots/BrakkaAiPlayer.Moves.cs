@@ -16,7 +16,7 @@ public abstract partial class BrakkaAiPlayer
     const float RoomToTurn = 6, NoseRoom = 3.6f;
 
     /// <summary>Metres that matter of a view, and how many a degree of turning is worth.</summary>
-    const float LongestView = 40, CostOfTurning = 0.1f;
+    const float LongestView = 80, CostOfTurning = 0.1f;
 
     /// <summary>Metres per second squared that it trusts its brakes with.</summary>
     protected const float Braking = 7;

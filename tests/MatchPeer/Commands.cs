@@ -75,7 +75,7 @@ public static class Commands
         string phase = state.RoundManager switch { { HasRoundEnded: true } => "over", { HasGo: true } => "running", _ => "waiting" };
         var players = state.Rankings.Select(player => $"{player.NumId}:{player.Score}/{player.Kills}/{player.Deaths}");
         var teams = state.Teams.OrderBy(team => team.Number).Select(team => $"{team.Name} {team.Score} with {team.Players.Count}");
-        var winners = state.Winners.Select(winner => $"{winner.Name} {winner.Score}");
+        var winners = state.Winners.Select(winner => $"{winner.Name} {winner.Score} in {winner.Car.OrNull()?.Id}");
         string? flag = FlagHuntGameState.Instance.OrNull()?.Flag.OrNull()?.Carrier.OrNull()?.Player.OrNull()?.Name;
         Console.Print($"seen {phase}; {string.Join(' ', players)}; {string.Join(", ", teams)}; {string.Join(", ", winners)}; flag {flag}");
     }

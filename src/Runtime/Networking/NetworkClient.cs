@@ -113,20 +113,34 @@ public static class NetworkClient
         return handlers;
     }
 
-    /// <summary>All new objects are made and filled before the first one starts, since they may look for each other.</summary>
+    /// <summary>
+    /// All new objects are made before the first one is filled, since their states name each other, and all are filled before
+    /// the first one starts.
+    /// </summary>
     static void StartArrived()
     {
+        var made = new List<MessageReader>();
         while (arriving.TryDequeue(out MessageReader? spawn))
-        {
-            try { ReadSpawn(spawn); }
-            catch (BadMessageException problem) { Log.Error($"A new object can't be made: {problem.Message}."); }
-        }
+            if (TryRead(spawn, MakeArrived)) made.Add(spawn);
+        foreach (MessageReader spawn in made) TryRead(spawn, static state => Updates.Read(state, isInitial: true));
         for (int i = NetworkObjects.All.Count - 1; i >= 0; i--)
             if (NetworkObjects.All[i].IsOutdated) Remove(NetworkObjects.All[i]);
         for (int i = 0; i < NetworkObjects.All.Count; i++) NetworkObjects.All[i].StartOnClient();
     }
 
-    static void ReadSpawn(MessageReader spawn)
+    static bool TryRead(MessageReader spawn, Action<MessageReader> read)
+    {
+        try { read(spawn); }
+        catch (BadMessageException problem)
+        {
+            Log.Error($"A new object can't be made: {problem.Message}.");
+            return false;
+        }
+        return true;
+    }
+
+    /// <summary>Its state is left to read.</summary>
+    static void MakeArrived(MessageReader spawn)
     {
         uint id = spawn.ReadPackedUInt32();
         string scenePlace = spawn.ReadString();
@@ -140,7 +154,6 @@ public static class NetworkClient
         spawned.IsOutdated = false;
         spawned.Transform.SetPose(position, rotation);
         spawned.SetLocalPlayer(isMine);
-        Updates.Read(spawn, isInitial: true);
     }
 
     static NetworkObject Make(string template, Vector3 position, Quaternion rotation)

@@ -25,6 +25,14 @@ public sealed class JoiningTests : StorageTest
         protected override void OnLocalPlayerFinishedJoining(PlayerState player) => RequestSpawn();
     }
 
+    /// <summary>Its state names another object, as that of a match names the winners.</summary>
+    sealed class Friend : NetworkBehaviour
+    {
+        public NetworkObject? Other { get; private set; }
+
+        protected override void OnDeserialize(MessageReader reader, bool isInitial) => Other = NetworkObjects.Find(reader.ReadPackedUInt32());
+    }
+
     [Theory]
     [InlineData("ready state player")]
     [InlineData("state ready player")]
@@ -45,6 +53,17 @@ public sealed class JoiningTests : StorageTest
         server.Wait();
         Assert.Single(server.Heard, MessageType.PlayerProfile);
         Assert.Single(server.Heard, MessageType.RequestSpawn);
+    }
+
+    [Fact]
+    public void Objects_that_arrive_together_know_each_other()
+    {
+        Register<Friend>("Friend");
+        server.Accept();
+        server.SpawnObject(7, "Friend", state => state.WritePacked(8), isLast: false);
+        server.SpawnObject(8, "Friend", state => state.WritePacked(7));
+        server.PassUntil(() => NetworkObjects.Find(8).Exists());
+        Assert.Equal([8u, 7u], NetworkObjects.All.Select(one => one.Get<Friend>()!.Other!.NetworkId));
     }
 
     static void Register<T>(string name) where T : Component, new()

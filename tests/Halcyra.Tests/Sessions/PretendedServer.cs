@@ -61,7 +61,8 @@ sealed class PretendedServer
     public void Send(short id, INetworkMessage message) => client!.Send(writer.Frame(id, message));
 
     /// <param name="state">What its only behaviour reads.</param>
-    public void SpawnObject(uint networkId, string template, Action<MessageWriter>? state = null)
+    /// <param name="isLast">Otherwise it waits for the next one.</param>
+    public void SpawnObject(uint networkId, string template, Action<MessageWriter>? state = null, bool isLast = true)
     {
         writer.Start(Spawn);
         writer.WritePacked(networkId);
@@ -72,7 +73,7 @@ sealed class PretendedServer
         writer.Write(Quaternion.Identity);
         if (state is not null) WriteSection(networkId, state);
         client!.Send(writer.Finish());
-        Send(Start, new EmptyMessage());
+        if (isLast) Send(Start, new EmptyMessage());
     }
 
     public void UpdateObject(uint networkId, Action<MessageWriter> state)

@@ -41,15 +41,23 @@ public abstract partial class BrakkaGameState
         foreach (var spawned in NetworkObjects.All) retainedSpawnedObjects.Add(spawned.Object);
         NetworkObjects.Release();
         if (BrakkaGameMode.Instance.Exists()) ServerSettings = BrakkaGameMode.Instance.GetNextSettings();
-        if (RoundManager.IsRoundInProgress && reason is not (DisconnectReason.ManualStop or DisconnectReason.ClientPaused)) StartRoutine(EndWithoutServer());
+        if (RoundManager.IsRoundInProgress && StaysForWinners(reason)) StartRoutine(EndWithoutServer());
         base.Stop(reason);
     }
 
-    /// <summary>Only those who wanted to leave go back to the menu: the others still see the winners.</summary>
+    /// <summary>The others go back to the menu, which says why.</summary>
     public override void LoadExitScene()
     {
-        if (Client.DisconnectReason is DisconnectReason.ManualStop or DisconnectReason.ClientPaused) base.LoadExitScene();
+        if (!StaysForWinners(Client.DisconnectReason)) base.LoadExitScene();
     }
+
+    /// <summary>Nobody wins by being thrown out, and without a round there is nobody to see.</summary>
+    bool StaysForWinners(DisconnectReason reason) => reason switch
+    {
+        DisconnectReason.ManualStop or DisconnectReason.ClientPaused => false,
+        DisconnectReason.PlayerKicked => RoundManager.HasRoundEnded,
+        _ => RoundManager.HasRoundStarted,
+    };
 
     /// <summary>The match service doesn't wait for machines that sleep.</summary>
     protected override void OnPauseChanged(bool isPaused)

@@ -121,6 +121,26 @@ public sealed class TogetherTests : RuntimeTest, IDisposable
         WaitFor(guest, "menu", "GarageMenu");
     }
 
+    [Fact]
+    public void Whoever_loses_the_host_before_the_round_or_is_thrown_out_of_it_hears_why_in_the_menu()
+    {
+        int port = PeerProcess.FindFreePort();
+        PeerProcess host = Start(), guest = Start();
+        guest.Say("press ConfirmButton");
+        host.Say("bk_preparationtime 600");
+        StartMatch(host, "TeamDeathmatch", port);
+        guest.Say($"connect localhost:{port}");
+        WaitUntil(guest, "waiting");
+        host.Say("disconnect");
+        WaitFor(guest, "menu", "DisconnectedMenu");
+
+        StartMatch(host, "Deathmatch", port);
+        guest.Say($"connect localhost:{port}");
+        WaitUntil(guest, "running");
+        host.Say("kick 6"); // The host and four bots came first.
+        WaitFor(guest, "menu", "DisconnectedMenu");
+    }
+
     /// <summary>Exactly what his cards will show.</summary>
     static void AssertPaid(PeerProcess peer)
     {

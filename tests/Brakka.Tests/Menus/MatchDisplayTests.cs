@@ -56,7 +56,7 @@ public class MatchDisplayTests : MatchTest
         {
             driver.Car!.Rigidbody!.IsKinematic = true;
             driver.Car.Transform.Position = Me.Car!.Transform.ToWorld(new(right, 0, ahead));
-            Pass(0.1);
+            Pass(1);
         }
     }
 

@@ -37,8 +37,12 @@ public class PlayerPlate : Component
     /// <summary>The part of the way that it folds or unfolds in a second.</summary>
     public float FoldSpeed = 12;
 
+    /// <summary>Seconds that there must be room before it unfolds: in a scuffle it would flicker.</summary>
+    public float UnfoldDelay = 0.7f;
+
     Pawn? pawn;
     float scale, size, unfolded = 1;
+    double lastCovered = double.MinValue;
     bool hasFlag;
 
     public event Action<PlayerPlate>? OnDestroyed;
@@ -52,7 +56,7 @@ public class PlayerPlate : Component
     public bool HasFlag => pawn.Exists() && (FlagHuntGameState.Instance.OrNull()?.Flag.OrNull()?.Carrier).OrNull() == pawn;
 
     /// <summary>It makes room for others, by becoming too small to be seen.</summary>
-    public bool IsFolded { get; set; }
+    public bool IsFolded { get; private set; }
 
     /// <summary>Metres from the camera.</summary>
     public float Distance { get; private set; }
@@ -74,6 +78,13 @@ public class PlayerPlate : Component
         UpdatePose();
     }
 
+    /// <summary>Once a frame.</summary>
+    public void MakeRoom(bool isCovered)
+    {
+        if (isCovered) lastCovered = Clock.Time;
+        IsFolded = Clock.Time - lastCovered <= UnfoldDelay;
+    }
+
     protected override void OnCreate() => scale = Transform.LocalScale.X;
 
     /// <summary>The camera has moved before.</summary>
@@ -90,7 +101,7 @@ public class PlayerPlate : Component
         Distance = Vector3.Distance(camera.Transform.Position, place);
         float lead = MathF.Min(Lead / Distance, 0.5f);
         Transform.SetPose(Vector3.Lerp(place, camera.Transform.Position, lead), camera.Transform.Rotation);
-        unfolded = Maths.Lerp(unfolded, IsFolded ? 0.001f : 1, Math.Min(Clock.Delta * FoldSpeed, 1));
+        unfolded = Maths.Lerp(unfolded, IsFolded ? 0.001f : 1, Clock.Delta * FoldSpeed);
         size = scale * Math.Clamp(Distance, NearestDistance, FarthestDistance) / OwnDistance * (1 - lead);
         Transform.LocalScale = new(unfolded * size);
         NeededArea = FindNeededArea(camera);

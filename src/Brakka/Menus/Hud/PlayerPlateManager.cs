@@ -42,7 +42,7 @@ public sealed class PlayerPlateManager : Component
         foreach (var plate in plates)
             if (plate.Object.IsActive) nearestFirst.Add(plate);
         nearestFirst.Sort(static (one, other) => one.HasFlag != other.HasFlag ? other.HasFlag.CompareTo(one.HasFlag) : one.Distance.CompareTo(other.Distance));
-        for (int i = 0; i < nearestFirst.Count; i++) nearestFirst[i].IsFolded = IsCovered(i);
+        for (int i = 0; i < nearestFirst.Count; i++) nearestFirst[i].MakeRoom(IsCovered(i));
     }
 
     /// <summary>By one of those that count more.</summary>

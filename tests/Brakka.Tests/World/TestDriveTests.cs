@@ -54,6 +54,19 @@ public class TestDriveTests : RuntimeTest
         Assert.False(PhysicsWorld.RayCast(seen, eye - seen, out _, Vector3.Distance(eye, seen) + 0.2f, Layers.Find("World")));
     }
 
+    [Fact]
+    public void The_camera_does_not_sink_with_a_wreck()
+    {
+        var car = Begin();
+        car.Move(new(0, 100, 0), Quaternion.Identity);
+        Pass(0.2);
+        float height = Camera.Main!.Transform.Position.Y;
+        car.Die();
+        Pass(2);
+        Assert.True(car.Transform.Position.Y < 95);
+        Assert.True(Camera.Main!.Transform.Position.Y > height - 0.5f);
+    }
+
     /// <summary>The host hurts both at once, when only one of them has felt the contact.</summary>
     [Fact]
     public void Both_sides_of_a_crash_feel_how_fast_it_was()

@@ -35,6 +35,19 @@ public sealed class DriverTests : MatchTest
         Assert.Equal(0, Bots[0].Deaths);
     }
 
+    /// <summary>Who doesn't brake for them bounces from wall to wall.</summary>
+    [Fact]
+    public void Races_round_the_bends()
+    {
+        Start("Race", 1, "Race1-Day");
+        PassUntilGo();
+        float hardest = 0;
+        Driven.OnHit += hit => hardest = Math.Max(hardest, MathF.Abs(Vector3.Dot(hit.Velocity, hit.FirstContactPoint.Normal)));
+        Pass(35);
+        Assert.True(((RacePlayerState)Bots[0]).CheckpointsPassed >= 5, $"it is at {Driven.Transform.Position}");
+        Assert.InRange(hardest, 0, 5);
+    }
+
     [Fact]
     public void Goes_for_who_has_hurt_it_most()
     {

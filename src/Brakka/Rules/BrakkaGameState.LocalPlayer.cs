@@ -26,6 +26,9 @@ public abstract partial class BrakkaGameState
 
     public BrakkaHudPart? BrakkaHudPart { get; private set; }
 
+    /// <summary>The player looks at the pause menu, or at what it has opened. News of his car may not take that away.</summary>
+    static bool IsOnBreak => MenuManager.MainWindow.OrNull()?.View.MenuStack.Any(menu => menu is PauseMenu) == true;
+
     BrakkaPlayerCameraManager? LocalCamera => LocalPlayerState.OrNull()?.Controller.OrNull()?.PlayerCameraManager as BrakkaPlayerCameraManager;
 
     /// <summary>The one that is open, or a new one in the place of all others.</summary>
@@ -66,7 +69,7 @@ public abstract partial class BrakkaGameState
     /// <summary>He sees a new car, or the same elsewhere: whatever he was told while waiting is over. A break isn't.</summary>
     void OnLocalCarShown()
     {
-        if (MenuManager.MainWindow.OrNull()?.View.MenuStack.Any(menu => menu is PauseMenu) != true) MenuManager.DeactivateMenus();
+        if (!IsOnBreak) MenuManager.DeactivateMenus();
     }
 
     protected override void OnLocalPlayerPawnChanged(PlayerState player, Pawn? newPawn, Pawn? oldPawn)
@@ -116,7 +119,7 @@ public abstract partial class BrakkaGameState
         yield return Wait.Seconds(DeathCamStep);
         if (RoundManager.HasRoundEnded) yield break;
         camera.Follow(instigator.Car);
-        ShowMenu<DeathCamMenu>().OrNull()?.SetPlayer(instigator);
+        if (!IsOnBreak) ShowMenu<DeathCamMenu>().OrNull()?.SetPlayer(instigator);
     }
 
     void StartPostRoundFlow()

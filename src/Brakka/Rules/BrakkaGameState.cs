@@ -175,7 +175,7 @@ public abstract partial class BrakkaGameState : GameState
     protected virtual void ShowPlayerDeathNotification(BrakkaPlayerState receiver, BrakkaPlayerState? instigator, DeathFlags flags)
     {
         if (receiver != LocalPlayerState) BrakkaHudPart.OrNull()?.ShowWreckedNotification(receiver, instigator);
-        else if (RoundManager.HasRoundEnded) return;
+        else if (RoundManager.HasRoundEnded || IsOnBreak) return;
         else if (flags.HasFlag(DeathFlags.ContactTimer)) ShowMenu<NotificationMenu>().OrNull()?.ShowContactTimerExpiredNotification();
         else ShowMenu<NotificationMenu>().OrNull()?.ShowWreckedNotification();
     }

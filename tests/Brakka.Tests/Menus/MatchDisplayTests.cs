@@ -99,6 +99,19 @@ public class MatchDisplayTests : MatchTest
     }
 
     [Fact]
+    public void A_break_outlasts_the_car_that_others_wreck_meanwhile()
+    {
+        Start("Deathmatch", 2);
+        Server.Instance!.AddPlayerInfo(Server.Instance.ClientInfos[0], new(1, Server.Instance.PlayerInfos[0].Id, "Ann"));
+        PassUntilGo();
+        Press(Key.Escape);
+        Wreck(Me.Car!, Bots[0].Car);
+        Pass(State.RespawnTime + 1);
+        Assert.True(Me.Car!.IsAlive);
+        Assert.IsType<PauseMenu>(MenuManager.TopMenu);
+    }
+
+    [Fact]
     public void Who_waits_for_others_can_turn_back()
     {
         Start("Deathmatch", 0);

@@ -1,7 +1,7 @@
 #!/usr/bin/python3
 """Makes the game's models, sounds, fonts, decals and awards, or only those whose name contains one of the words.
 
-    art/build.py                     everything, in about 20 seconds
+    art/build.py                     everything, in about two minutes
     art/build.py cars/crumb          one model
     art/build.py sounds/ui fonts     some sounds and all fonts
 

@@ -39,15 +39,16 @@ for row in range(3):
 for k in range(-3, 4):
     stock.place('Grandstand', 30 * k, line[0][1] - 15, 180)
     stock.place('Banner', 30 * k + 15, line[0][1] - 10, 180, paint=FLAGS[k % 3])
-stock.place('Gantry', x, y, 90)
+stock.place('Gantry', x, y, -90)  # its lights face the grid
 land = Part('Land')
 land.flat([(-500, -500), (500, -500), (500, 500), (-500, 500)], -0.06, 'Grass')
 for k in range(0, len(line), 12):
-    for away, turn in ((-11, 0), (11, 180)): stock.place('LampPost' if k % 24 else 'BoardPaint', *beside(line, away)[k], line[k][2] + 180 + turn)
+    for away, turn in ((-11, 0), (11, 180)): stock.place('LampPost' if k % 24 else 'BoardPaint' if k % 48 else 'BoardDents', *beside(line, away)[k], line[k][2] + 180 + turn)
 for k in range(len(line)):
     bends = line[k][2] % 180 != 0
     if k % 3 == 1 and (bends or k > len(line) / 2): stock.place('Fans', *beside(line, -9.2)[k], line[k][2] + 180, paint=FLAGS[k % 3])
-    if k % 5 == 2: stock.place(('HoardingBrakka', 'HoardingPaint', 'HoardingTank')[k // 5 % 3], *beside(line, 8.1)[k], line[k][2])
+    if k % 5 == 2 and not bends: stock.place(  # in a bend they would hide the road
+        ('HoardingBrakka', 'HoardingPaint', 'HoardingTank')[k // 5 % 3], *beside(line, 8.1)[k], line[k][2])
 stock.place('Footbridge', 0, -line[0][1], 90)
 fair = [(62 + 30 * math.cos(a), -22 + 24 * math.sin(a)) for a in (math.tau * k / 9 + 0.3 for k in range(9))]
 for k, (a, b) in enumerate(fair): stock.place('Tent', a, b, 90 * k, 0, 1.3, paint=FLAGS[k % 3])

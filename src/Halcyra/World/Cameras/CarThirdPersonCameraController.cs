@@ -12,8 +12,8 @@ public class CarThirdPersonCameraPreset : DataAsset
 /// <summary>Chases a car: keeps behind where it goes, and above it. Where something hides the car, it comes nearer and looks from higher up.</summary>
 public class CarThirdPersonCameraController : CameraController
 {
-    /// <summary>Degrees: how it tries to look over what is behind the car.</summary>
-    const float RiseStep = 14, MostRise = 70;
+    /// <summary>Degrees: how it tries to look over what is behind the car, though never straight down.</summary>
+    const float RiseStep = 14, MostRise = 70, Steepest = 80;
 
     /// <summary>The part of its distance from which it still likes to look, and metres that it keeps from walls.</summary>
     const float NearEnough = 0.5f, Margin = 0.4f;
@@ -72,35 +72,36 @@ public class CarThirdPersonCameraController : CameraController
         var ahead = Vector3.Transform(Vector3.UnitZ, Maths.Rotation(0, yaw, 0));
         var focus = car.Position + Vector3.UnitY * (settings.Height * settings.TargetHeightRatio);
         var behind = (car.Position - ahead * settings.Distance) with { Y = height };
-        CameraPosition = focus + FindView(focus, behind - focus, settings.CollisionLayerMask);
+        CameraPosition = focus + FindView(focus, behind - focus, Vector3.Cross(Vector3.UnitY, ahead), settings.CollisionLayerMask);
         CameraRotation = Maths.LookRotation(focus + ahead * (Foresight * rise / MostRise) - CameraPosition);
     }
 
     /// <param name="arm">From what it looks at to where it would like to be.</param>
+    /// <param name="side">Along which the car is broad, and about which the arm rises.</param>
     /// <returns>To where it sees the car from.</returns>
-    Vector3 FindView(Vector3 focus, Vector3 arm, LayerMask obstacles)
+    Vector3 FindView(Vector3 focus, Vector3 arm, Vector3 side, LayerMask obstacles)
     {
         if (obstacles == LayerMask.None) return arm;
         var (wantedRise, longest) = (0f, 0f);
         for (float higher = 0; higher <= MostRise && longest < NearEnough; higher += RiseStep)
-            if (FreePart(focus, Raise(arm, higher), obstacles) is var free && free > longest) (wantedRise, longest) = (higher, free);
+            if (FreePart(focus, Raise(arm, side, higher), side, obstacles) is var free && free > longest) (wantedRise, longest) = (higher, free);
         rise = Maths.Lerp(rise, wantedRise, RiseDamping * Clock.Delta);
-        arm = Raise(arm, rise);
-        float wantedNearness = 1 - FreePart(focus, arm, obstacles);
+        arm = Raise(arm, side, rise);
+        float wantedNearness = 1 - FreePart(focus, arm, side, obstacles);
         nearness = Maths.Lerp(nearness, wantedNearness, (wantedNearness > nearness ? ApproachDamping : RetreatDamping) * Clock.Delta);
         return arm * (1 - nearness);
     }
 
-    static Vector3 Raise(Vector3 arm, float degrees)
+    static Vector3 Raise(Vector3 arm, Vector3 side, float degrees)
     {
-        var side = Vector3.Normalize(Vector3.Cross(arm, Vector3.UnitY));
-        return Vector3.Transform(arm, Quaternion.CreateFromAxisAngle(side, degrees * Maths.ToRadians));
+        float steepness = MathF.Asin(Math.Clamp(arm.Y / arm.Length(), -1, 1)) * Maths.ToDegrees;
+        return Vector3.Transform(arm, Quaternion.CreateFromAxisAngle(side, MathF.Min(degrees, Steepest - steepness) * Maths.ToRadians));
     }
 
     /// <summary>How far the way is free from the car's middle and from both of its sides.</summary>
-    static float FreePart(Vector3 focus, Vector3 arm, LayerMask obstacles)
+    static float FreePart(Vector3 focus, Vector3 arm, Vector3 side, LayerMask obstacles)
     {
-        var side = Side * Vector3.Normalize(Vector3.Cross(arm, Vector3.UnitY));
+        side *= Side;
         return MathF.Min(FreeWay(focus, arm, obstacles), MathF.Min(FreeWay(focus - side, arm + side, obstacles), FreeWay(focus + side, arm - side, obstacles)));
     }
 

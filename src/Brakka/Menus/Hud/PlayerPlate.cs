@@ -13,7 +13,7 @@ namespace Brakka.Menus;
 public class PlayerPlate : Component
 {
     /// <summary>The part of its size that must be free, or it folds.</summary>
-    const float LeastRoom = 0.8f;
+    const float LeastRoom = 0.92f;
 
     public Label NameText = null!;
     public HealthDisplay HealthDisplay = null!;

@@ -24,6 +24,8 @@ for turn in (0, 90, 180, 270):
     a = math.radians(turn)
     stock.place('Grandstand', 69 * math.cos(a), 69 * math.sin(a), turn - 90, 12)
 for turn in range(15, 360, 30): stock.place('Banner', 66.6 * math.cos(math.radians(turn)), 66.6 * math.sin(math.radians(turn)), turn - 90, 12.3, paint=('c93a26', 'f2b01e', '3f9a8c')[turn // 30 % 3])
+for x, y, paint in ((1, 1, 'c93a26'), (-1, 1, 'f2b01e'), (-1, -1, '2f7f86'), (1, -1, 'e2702a')):  # on the islands, to know them by
+    stock.place('Banner', 18.4 * x, 18.4 * y, 0, 4.2, 1.25, paint=paint)
 scatter(stock.place, luck, ['Tree'], 26, 95, 170, low=28)
 stock.place('Digger', 74, 84, 118, 27, 1.1)
 stock.place('Crane', -104, 40, 70, 27, 1.2)

@@ -26,7 +26,7 @@ public class CarVisuals : VehicleVisuals
 
     /// <summary>Metres per second of a hit that looks as its effect says; slower and faster ones are smaller and larger, within these bounds.</summary>
     public float FullImpactSpeed = 16;
-    public Vector2 ImpactSizeRange = new(0.7f, 1.7f);
+    public Vector2 ImpactSizeRange = new(0.7f, 1.5f);
 
     /// <summary>Seconds that an explosion is to be seen, and smoke where a wreck was taken away.</summary>
     const float ExplosionTime = 5, SmokeTime = 3.5f;

@@ -40,6 +40,7 @@ public abstract partial class BrakkaGameState
         if (reason is DisconnectReason.ManualStop or DisconnectReason.ClientPaused) SettleMatch();
         foreach (var spawned in NetworkObjects.All) retainedSpawnedObjects.Add(spawned.Object);
         NetworkObjects.Release();
+        NextMatchTime = 0; // Nobody would begin it.
         if (BrakkaGameMode.Instance.Exists()) ServerSettings = BrakkaGameMode.Instance.GetNextSettings();
         if (RoundManager.IsRoundInProgress && StaysForWinners(reason)) StartRoutine(EndWithoutServer());
         base.Stop(reason);

@@ -158,6 +158,17 @@ public class RoundTests : MatchTest
         PassUntilGo();
     }
 
+    [Fact]
+    public void Nobody_waits_for_the_next_match_of_a_host_who_has_gone()
+    {
+        Start("Deathmatch", 2, password: "friends");
+        Round.EndRound();
+        State.NextMatchTime = 60;
+        Server.Instance!.Stop(DisconnectReason.ServerClosing);
+        Pass(1);
+        Assert.Equal(0, State.NextMatchTime);
+    }
+
     [Theory]
     [InlineData(false, 2)]
     [InlineData(true, 0)]

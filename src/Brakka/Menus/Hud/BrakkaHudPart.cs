@@ -196,7 +196,12 @@ public abstract class BrakkaHudPart : HudPart
         ConnectionStatusImage.Color = Color.Lerp(GoodConnectionColor, BadConnectionColor, Maths.InverseLerp(30, 500, GameState.Client.OrNull()?.Ping ?? 0));
     }
 
-    void OnPlayerJoined(PlayerState player) => TellOf(player, "joined");
+    /// <summary>Bots only fill up.</summary>
+    void OnPlayerJoined(PlayerState player)
+    {
+        if (!player.IsBot) TellOf(player, "joined");
+    }
+
     void OnPlayerLeft(PlayerState player) => TellOf(player, "left");
 
     /// <summary>Those who gather before the start are no news, and nobody needs to be told of himself.</summary>

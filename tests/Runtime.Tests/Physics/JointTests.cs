@@ -39,7 +39,7 @@ public class JointTests : PhysicsTest
         frame.IsKinematic = true;
         var hinge = door.Object.Add<HingeJoint>();
         (hinge.ConnectedBody, hinge.Anchor, hinge.Axis) = (frame, new(-0.5f, 0, 0), Vector3.UnitY);
-        (hinge.UseLimits, hinge.Min, hinge.Max) = (true, -30, 70);
+        (hinge.UseLimits, hinge.Limits) = (true, new(-30, 70, 0));
         foreach (var (push, angle) in new[] { (5, 70), (-5, -30) })
         {
             for (int i = 0; i < 100; i++)

@@ -19,6 +19,8 @@ public sealed class HingeJoint : Joint
     public float Min { get => min; set { min = value; NoteChange(); } }
     public float Max { get => max; set { max = value; NoteChange(); } }
 
+    public JointLimits Limits { set => (Min, Max) = (value.Min, value.Max); }
+
     private protected override void Constrain(Vector3 point, Quaternion rotation)
     {
         AddSocket(point);

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 using Brakka.Garage;
 using Brakka.Progression;
 using Brakka.Rules;
@@ -29,11 +30,18 @@ public static class Commands
     static readonly ConCommand turnTables = new("turn_tables", TurnTables, "Makes the last the first in the moment in which the round ends.");
     static readonly ConCommand ownCar = new("own_car", TakeOwnCar, "Gives the player a car with parts and upgrades.");
 
+    static readonly ConCommand watch = new("watch", Watch, "<player>", "Notes from now on how others crash into a player's car.");
+    static readonly ConCommand crashes = new("crashes", ShowCrashes, "Tells what the watched car has lost, once this peer has noticed a crash.");
+    static readonly ConCommand ram = new("ram", words => NetplayManager.Instance.StartRoutine(Ram(CarOf(words[0]))), "<player>", "Hunts a player's car until it is hurt.");
+
     static readonly ConCommand badRoad = new("bad_road", () =>
     {
         var manager = NetplayManager.Instance.NetworkManager;
         (manager.AddedDelayMilliseconds, manager.AddedLossPercent) = (100, 5);
     }, "Worsens the road of the next connection.");
+
+    static BrakkaCar? watched;
+    static bool hasNoticedCrash;
 
     static void Host(string[] words) => NetplayManager.Instance.StartHost(ReadSettings(words) with { Password = "friends" }, isOpen: true);
 
@@ -88,6 +96,36 @@ public static class Commands
         if (!car.Exists()) return "none";
         var parts = car.Body!.Modifications.Select(part => part is UpgradeModification upgrade ? $"{part.Id}/{upgrade.Level}" : part.Id).Order();
         return string.Create(CultureInfo.InvariantCulture, $"{car.Id} {string.Join(' ', parts)} {car.PhysicsSetup.Mass:0.0} kg {car.PhysicsSetup.MaxSpeedKmh:0.0} km/h");
+    }
+
+    static BrakkaCar CarOf(string player) => BrakkaGameState.Instance!.GetPlayerState(uint.Parse(player, CultureInfo.InvariantCulture))!.Car!;
+
+    static void Watch(string[] words)
+    {
+        (watched, hasNoticedCrash) = (CarOf(words[0]), false);
+        watched.OnHit += hit => hasNoticedCrash |= hit.Instigator is BrakkaCar;
+    }
+
+    static void ShowCrashes()
+    {
+        int lost = watched!.MaxHealth - watched.Health;
+        Console.Print(hasNoticedCrash && lost > 0 ? $"crashes cost {lost}" : "crashes");
+    }
+
+    /// <summary>Again and again from where the other has come, since there is no wall.</summary>
+    static IEnumerator<Wait> Ram(BrakkaCar other)
+    {
+        var own = BrakkaGameState.Instance!.LocalCar!;
+        for (int health = other.Health; other.Health == health;)
+        {
+            own.Move(other.Transform.Position - other.Transform.Forward * 8 + Vector3.UnitY, other.Transform.Rotation);
+            yield return Wait.Seconds(0.5); // The host believes only those who are near.
+            for (double end = Clock.Time + 2; other.Health == health && Clock.Time < end;)
+            {
+                own.Rigidbody!.Velocity = Vector3.Normalize(other.Transform.Position - own.Transform.Position) * 20;
+                yield return Wait.PhysicsStep;
+            }
+        }
     }
 
     /// <summary>By the clock on the wall, which all processes of one machine share. A guest knows only its own.</summary>

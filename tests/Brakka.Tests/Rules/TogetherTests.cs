@@ -50,6 +50,26 @@ public sealed class TogetherTests : RuntimeTest, IDisposable
         foreach (var peer in (PeerProcess[])[host, guest, late]) AssertPaid(peer);
     }
 
+    /// <summary>No two machines see the same crash, and some see none: they are told.</summary>
+    [Fact]
+    public void A_crash_of_two_guests_is_noticed_by_everybody_and_costs_the_same()
+    {
+        int port = PeerProcess.FindFreePort();
+        PeerProcess host = Start(), rammer = Start(), victim = Start();
+        PeerProcess[] all = [host, rammer, victim];
+        StartMatch(host, "Deathmatch", port);
+        host.Say("bot_quota 0"); // Four have been there.
+        host.Say("sv_maxcontacttime 900");
+        Join(rammer, port);
+        WaitUntilSame(peer => peer.Ask("cars") is var cars && cars.Contains(" 6: ") && !cars.Contains("none") ? cars : "", host, rammer);
+        Join(victim, port);
+        WaitUntilSame(peer => peer.Ask("cars") is var cars && cars.Contains(" 7: ") && !cars.Contains("none") ? cars : "", all);
+        WaitUntilAllSee("running", all);
+        foreach (var peer in all) peer.Say("watch 7");
+        rammer.Say("ram 7");
+        WaitUntilSame(peer => peer.Ask("crashes") is var said && said != "crashes" ? said : "", all);
+    }
+
     [Fact]
     public void A_public_match_begins_once_there_are_two()
     {

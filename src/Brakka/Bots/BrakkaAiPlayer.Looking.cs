@@ -16,6 +16,9 @@ public abstract partial class BrakkaAiPlayer
 {
     const float EyeHeight = 0.5f;
 
+    /// <summary>Metres: what it would touch at once.</summary>
+    const float Touch = 0.3f;
+
     /// <summary>What never moves: walls, ramps, rocks.</summary>
     public LayerMask WorldLayer;
 
@@ -43,5 +46,13 @@ public abstract partial class BrakkaAiPlayer
         var seen = Look(direction, maxDistance, staticObjectsOnly ? WorldLayer : layers, carsBlockLook: false);
         hit = seen.Hit;
         return seen.HasRaycastHit;
+    }
+
+    /// <summary>By a loose thing of the arena.</summary>
+    public bool IsBeingBlocked(Vector3 direction, out RayHit blockHit)
+    {
+        if (Car!.Rigidbody!.Sweep(direction, Touch, out blockHit, WorldLayer) && blockHit.Body.Exists()) return true;
+        blockHit = default;
+        return false;
     }
 }

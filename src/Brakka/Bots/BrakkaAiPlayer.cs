@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text;
 using Brakka.Rules;
 using Brakka.World;
 using Halcyra.World;
@@ -52,6 +53,17 @@ public abstract partial class BrakkaAiPlayer : AiPlayer
         StateManager.RegisterAction(new DriveAimlesslyState(), BrakkaActions.DriveAimlessly);
         StateManager.RegisterAction(new SeekState(), BrakkaActions.Seek);
         StateManager.RegisterAction(new StandStillState(), BrakkaActions.StandStill);
+    }
+
+    /// <summary>What it is at, a line each.</summary>
+    public virtual void AppendDebug(StringBuilder text)
+    {
+        text.Append($"Name: {PlayerState.Name}\nGoal: {NameOf(StateManager.Goal)}\nAction: {NameOf(StateManager.Action)}\n");
+        if (!Car.Exists()) return;
+        text.Append($"\nMotor input: {GetAccelerationAxis()}\nSteer input: {GetSteerAxis()}\nNitro: {GetNitroAxis()}\n");
+        text.Append($"\nKM/H: {Car.SignedSpeedKmh}\nAngle to target: {TrackingInfo.AngleToTarget}\n");
+
+        static string NameOf(AiState? state) => state?.GetType().Name ?? "N/A";
     }
 
     protected override void UpdateAi()

@@ -152,6 +152,7 @@ public sealed class TogetherTests : RuntimeTest, IDisposable
         guest.Say($"connect localhost:{port}");
         WaitUntil(guest, "waiting");
         host.Say("disconnect");
+        host.WaitFor("[Core] Scene changed to \"MainMenu\"");
         WaitFor(guest, "menu", "DisconnectedMenu");
 
         StartMatch(host, "Deathmatch", port);

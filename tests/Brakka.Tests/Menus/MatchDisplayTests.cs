@@ -25,6 +25,10 @@ public class MatchDisplayTests : MatchTest
             Assert.Equal(bot.Team == Me.Team, PlateOf(bot)!.FriendMark.IsActive);
             Assert.Equal(bot.Car!.Transform, PlateOf(bot)!.Transform.Parent);
         }
+        Mode.ChangePlayerTeam(Me, State.GetOpposingTeam(Me.Team!), useTeamBalancing: false); // Guests may learn of their own team last.
+        Pass(0.1);
+        Assert.All(Bots, bot => Assert.Equal(bot.Team == Me.Team, PlateOf(bot)!.FriendMark.IsActive));
+
         var plate = PlateOf(Bots[0])!;
         Wreck(Bots[0].Car!, null);
         Assert.False(plate.Object.IsActive);

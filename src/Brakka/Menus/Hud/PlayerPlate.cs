@@ -43,7 +43,7 @@ public class PlayerPlate : Component
     Pawn? pawn;
     float scale, size, unfolded = 1;
     double lastCovered = double.MinValue;
-    bool hasFlag;
+    bool hasFlag, isFriend;
 
     public event Action<PlayerPlate>? OnDestroyed;
 
@@ -54,6 +54,9 @@ public class PlayerPlate : Component
 
     /// <summary>He is the one that everybody looks for.</summary>
     public bool HasFlag => pawn.Exists() && (FlagHuntGameState.Instance.OrNull()?.Flag.OrNull()?.Carrier).OrNull() == pawn;
+
+    /// <summary>A guest may learn of his own team after those of the others.</summary>
+    bool IsFriend => Player!.Team.Exists() && BrakkaGameState.Instance.OrNull() is { UsesTeams: true } match && Player.Team == match.LocalPlayer.OrNull()?.Team;
 
     /// <summary>It makes room for others, by becoming too small to be seen.</summary>
     public bool IsFolded { get; private set; }
@@ -72,7 +75,6 @@ public class PlayerPlate : Component
     {
         Player = player;
         player.OnColorChanged += OnColorChanged;
-        player.OnTeamChanged += OnTeamChanged;
         if (player.Controller.OrNull()?.Pawn.OrNull() is { } driven) Follow(driven);
         UpdateUi();
         UpdatePose();
@@ -91,7 +93,7 @@ public class PlayerPlate : Component
     protected override void LateTick()
     {
         UpdatePose();
-        if (hasFlag != HasFlag) UpdateUi();
+        if (hasFlag != HasFlag || isFriend != IsFriend) UpdateUi();
     }
 
     protected virtual void UpdatePose()
@@ -121,11 +123,7 @@ public class PlayerPlate : Component
 
     protected override void OnRemoved()
     {
-        if (Player.Exists())
-        {
-            Player.OnColorChanged -= OnColorChanged;
-            Player.OnTeamChanged -= OnTeamChanged;
-        }
+        if (Player.Exists()) Player.OnColorChanged -= OnColorChanged;
         if (pawn.Exists()) pawn.OnDeath -= OnPawnDeath;
         OnDestroyed.InvokeEach(this);
     }
@@ -144,13 +142,11 @@ public class PlayerPlate : Component
         NameText.Text = TextTools.NameToRichText(Player!.Name);
         IconImage.Sprite = Player.IsBot ? BotIconSprite : PlayerIconSprite;
         foreach (var image in PlayerColorImages) image.Color = Player.Color.OnDark();
-        bool isFriend = BrakkaGameState.Instance.OrNull() is { UsesTeams: true } match && Player.Team.Exists() && Player.Team == match.LocalPlayer.OrNull()?.Team;
-        hasFlag = HasFlag;
+        (hasFlag, isFriend) = (HasFlag, IsFriend);
         (FriendMark.IsActive, OpponentMark.IsActive, FlagMark.IsActive) = (isFriend && !hasFlag, !isFriend && !hasFlag, hasFlag);
         MarkColors.Hue = isFriend ? FriendColor : OpponentColor;
     }
 
     void OnColorChanged(BrakkaPlayerState player, Color color) => UpdateUi();
-    void OnTeamChanged(BrakkaPlayerState player, Team team, Team? previous) => UpdateUi();
     void OnPawnDeath(DamageEvent damage) => Object.IsActive = false;
 }

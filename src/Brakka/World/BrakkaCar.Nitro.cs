@@ -41,7 +41,7 @@ public partial class BrakkaCar
         if (!isWanted) return;
         float torque = EngineSetup.AccelerationTorque * (IsNitroActive ? NitroTorqueRatio : 1) / TotalDriveWheels;
         foreach (var wheel in Wheels)
-            if (wheel.IsDriveWheel) (wheel.Collider.MotorTorque, wheel.Collider.BrakeTorque) = (torque, 0);
+            if (wheel.IsDriveWheel) (wheel.Collider.MotorTorque, wheel.Collider.BrakeTorque) = (LimitRevolutions(wheel, torque), 0);
         SetNitro(nitroTimeLeft - Clock.Delta);
     }
 }

@@ -177,17 +177,21 @@ public class Car : Vehicle
         foreach (var wheel in Wheels)
         {
             bool isHandbraked = wheel.Index is 2 or 3 && handbrakeInput > 0;
-            wheel.Collider.MotorTorque = wheel.IsDriveWheel && !IsOverrevving(wheel) ? torque : 0;
+            wheel.Collider.MotorTorque = wheel.IsDriveWheel ? LimitRevolutions(wheel, torque) : 0;
             wheel.Collider.BrakeTorque = share * (isHandbraked ? BrakeSetup.HandbrakeTorque * handbrakeInput : BrakeSetup.BrakeTorque * brakeInput);
             if (isCoasting) wheel.Collider.BrakeTorque += BrakeSetup.CoastingBrake * PhysicsSetup.Mass / Wheels.Length * wheel.Collider.Radius;
         }
     }
 
-    /// <summary>In the air a wheel would spin up until it shoots the car away on landing.</summary>
-    bool IsOverrevving(Wheel wheel)
+    /// <summary>
+    /// In the air, or against a wall, a wheel would spin up until it shoots the car away, or takes minutes to turn back.
+    /// </summary>
+    /// <returns>The torque, or none if it would turn the wheel faster still.</returns>
+    protected float LimitRevolutions(Wheel wheel, float torque)
     {
         float speedKmh = wheel.Collider.TurnsPerMinute * 60 / 1000 * MathF.Tau * wheel.Collider.Radius;
-        return speedKmh > PhysicsSetup.MaxSpeedKmh * 1.1f || speedKmh < -PhysicsSetup.MaxReverseSpeedKmh * 1.1f;
+        bool isTooFast = torque > 0 ? speedKmh > PhysicsSetup.MaxSpeedKmh * 1.1f : speedKmh < -PhysicsSetup.MaxReverseSpeedKmh * 1.1f;
+        return isTooFast ? 0 : torque;
     }
 
     protected virtual bool GetIsExceedingMaxSpeed() =>

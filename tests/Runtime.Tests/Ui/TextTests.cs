@@ -70,4 +70,12 @@ public class TextTests : UiTest
         label.Wraps = true;
         Assert.Equal(2 * line, label.PreferredHeight);
     }
+
+    [Fact]
+    public void A_name_of_two_lines_that_ends_in_dots_loses_the_second_one()
+    {
+        var label = Write("לילה\nטוב", 90);
+        label.EndsInDots = true;
+        Assert.False(label.IsCut);
+    }
 }

@@ -124,7 +124,7 @@ public sealed class Label : Graphic, ISized
     void Settle()
     {
         var space = Rect.Size;
-        if (!isStale && (space == laidFor || !wraps && shrinksTo >= 1)) return;
+        if (!isStale && (space == laidFor || !wraps && !endsInDots && shrinksTo >= 1)) return;
         (isStale, laidFor) = (false, space);
         float scale = 1, least = endsInDots ? shrinksTo : Math.Min(shrinksTo, SmallestScale);
         while (!FitsAt(scale, space) && shrinksTo < 1 && scale > least) scale = Math.Max(scale - 0.04f, least);

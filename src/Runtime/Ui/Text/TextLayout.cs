@@ -85,15 +85,17 @@ sealed class TextLayout
         return end;
     }
 
-    /// <summary>Cuts the only line so that it ends in three dots within the limit.</summary>
+    /// <summary>Keeps only the first line, cut so that it ends in three dots within the limit.</summary>
     public void Shorten(float limit)
     {
+        Letters.RemoveRange(Lines[0].Count, Letters.Count - Lines[0].Count);
+        Lines.RemoveRange(1, Lines.Count - 1);
         var dots = style.Font.Find('…');
         float width = dots.Advance * style.Size;
         while (Letters.Count > 0 && Letters[^1].X + Letters[^1].Advance + width > limit) Letters.RemoveAt(Letters.Count - 1);
         float at = Letters.Count > 0 ? Letters[^1].X + Letters[^1].Advance : 0;
         Letters.Add(new(dots, Letters.Count > 0 ? Letters[^1].Index + 1 : 0, at, width, style.Size, null, false));
-        Width = at + width;
+        (Width, Height) = (at + width, Lines[0].Height);
         Lines[0] = Lines[0] with { Count = Letters.Count, Width = Width };
     }
 

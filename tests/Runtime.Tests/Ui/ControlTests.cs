@@ -1,3 +1,4 @@
+using Runtime.Devices;
 using Runtime.Ui;
 
 namespace Tests;
@@ -176,5 +177,33 @@ public class ControlTests : UiTest
         Runtime.Devices.Input.Mouse.Turn(new(0, -1));
         FrameLoop.Step(0.02);
         Assert.InRange(list.VerticalPosition, 0.5f, 0.95f);
+    }
+
+    sealed class Broken : Button, IMove, ITurnPage, IGoBack
+    {
+        public bool OnMove(Direction direction) => throw new InvalidOperationException("on purpose");
+        public bool OnTurnPage(int by) => throw new InvalidOperationException("on purpose");
+        public bool OnGoBack() => throw new InvalidOperationException("on purpose");
+    }
+
+    [Fact]
+    public void A_control_that_fails_at_a_key_leaves_it_to_the_menu()
+    {
+        Rect Add(string name, float left) => Make(Canvas, name, ("Left", left), ("Bottom", 0), ("Width", 100), ("Height", 100));
+
+        var broken = Add("Broken", 0).Object.Add<Broken>();
+        var next = Add("Next", 200).Object.Add<Button>();
+        FocusKeys.Area = Canvas.Object.Add<FocusArea>();
+        FocusKeys.Area.Focus(broken);
+        foreach (var key in new[] { Key.PageUp, Key.Escape, Key.RightArrow })
+        {
+            Input.Keyboard.Press(key);
+            FrameLoop.Step(0.02);
+            Input.Keyboard.Release(key);
+            FrameLoop.Step(0.02);
+            Assert.Equal(key == Key.Escape, FocusKeys.TakeBack());
+        }
+        Assert.Equal(next.Object, EventSystem.Current!.Selected);
+        Assert.Equal(3, Complaints.Count);
     }
 }

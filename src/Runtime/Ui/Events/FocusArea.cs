@@ -58,7 +58,7 @@ public sealed class FocusArea : Component
     internal void Move(EventSystem events, Direction direction)
     {
         if (!focused.Exists()) return;
-        if (focused is IMove mover && mover.OnMove(direction)) return;
+        if (Offer(focused, direction, static (control, way) => control is IMove mover && mover.OnMove(way))) return;
         Collect();
         var list = ListOf(focused);
         var next = list.Exists() ? Nearest(direction, list) : null;
@@ -83,14 +83,25 @@ public sealed class FocusArea : Component
         if (controls.Count > 0) MoveTo(events, controls[(controls.IndexOf(focused!) + by + controls.Count) % controls.Count]);
     }
 
-    internal bool GoBack() => focused.Exists() && focused is IGoBack control && control.OnGoBack();
+    internal bool GoBack() => focused.Exists() && Offer(focused, 0, static (control, _) => control is IGoBack holder && holder.OnGoBack());
 
     internal void TurnPage(int by)
     {
         pages.Clear();
         Object.GetAll(pages);
         foreach (var page in pages)
-            if (((Component)page).IsRunning && page.OnTurnPage(by)) return;
+            if (((Component)page).IsRunning && Offer((Component)page, by, static (control, side) => ((ITurnPage)control).OnTurnPage(side))) return;
+    }
+
+    /// <summary>True if the control has used the key. One that throws counts as having no use for it.</summary>
+    static bool Offer<T>(Component control, T value, Func<Component, T, bool> use)
+    {
+        try { return use(control, value); }
+        catch (Exception exception)
+        {
+            Log.Exception(exception, control);
+            return false;
+        }
     }
 
     void MoveTo(EventSystem events, Selectable next)

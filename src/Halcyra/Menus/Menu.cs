@@ -104,14 +104,14 @@ public abstract class Menu : Component
     internal void Stack()
     {
         IsStacked = true;
-        OnStackedInternal();
+        ActionExtensions.SafeInvoke(OnStackedInternal);
         OnStacked.InvokeEach();
     }
 
     internal void Unstack()
     {
         IsStacked = false;
-        OnUnstackedInternal();
+        ActionExtensions.SafeInvoke(OnUnstackedInternal);
         OnUnstacked.InvokeEach();
     }
 

@@ -7,7 +7,14 @@ public class TestMenu : Menu
 {
     public static List<string> Steps { get; } = [];
 
-    public void Note(string step) => Steps.Add($"{Title} {step}");
+    /// <summary>A step in which it throws.</summary>
+    public static string FailsAt { get; set; } = "";
+
+    public void Note(string step)
+    {
+        Steps.Add($"{Title} {step}");
+        if (step == FailsAt) throw new InvalidOperationException("on purpose");
+    }
 
     protected override void OnCreate()
     {

@@ -86,4 +86,23 @@ public class ViewTests : MenuTest
         Pass(1);
         Assert.False(fade.Show || fade.IsFading);
     }
+
+    [Theory]
+    [InlineData("stacked")]
+    [InlineData("gained")]
+    [InlineData("unstacked")]
+    [InlineData("lost")]
+    public void A_menu_that_fails_on_its_way_keeps_no_other_from_opening_and_closing(string step)
+    {
+        TestMenu.FailsAt = step;
+        MenuManager.ActivateMenu<TestMenu>()!.Close();
+        Pass(0.04);
+        Assert.Contains("on purpose", Assert.Single(Complaints));
+        TestMenu.FailsAt = "";
+        var next = MenuManager.ActivateMenu<OtherMenu>()!;
+        Assert.True(next.HasFocus);
+        next.Close();
+        Pass(0.04);
+        Assert.False(MenuManager.Instance.HasActiveWindows);
+    }
 }

@@ -37,9 +37,8 @@ public abstract class TransitionHandler : Component
         HideOnFinish = shouldHideOnFinish;
         ActivateMenu();
         EventArgs = new(this, show);
-        if (show) Menu.OnGainedFocus();
-        else Menu.OnLostFocus();
-        Menu.OnTransitionStartedInternal(EventArgs);
+        ActionExtensions.SafeInvoke(show ? Menu.OnGainedFocus : Menu.OnLostFocus);
+        ActionExtensions.SafeInvoke(Menu.OnTransitionStartedInternal, EventArgs);
         (isStartPending, isUpdating, IsTransitioning, IsShowing, startTime) = (true, false, true, show, Clock.UnscaledTime);
         OnTransitionStarted.InvokeEach();
         PrepareForTransition();
@@ -51,7 +50,7 @@ public abstract class TransitionHandler : Component
         if (!IsTransitioning) return;
         StopTransitionInternal(EventArgs);
         (isStartPending, isUpdating, IsTransitioning) = (false, false, false);
-        Menu.OnTransitionEndedInternal(EventArgs);
+        ActionExtensions.SafeInvoke(Menu.OnTransitionEndedInternal, EventArgs);
         OnTransitionStopped.InvokeEach();
         if (HideOnFinish) DeactivateMenu(destroyMenu: !Menu.IsStacked);
     }

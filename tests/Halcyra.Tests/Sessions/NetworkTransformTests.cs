@@ -82,4 +82,12 @@ public class NetworkTransformTests : CoreTest
             }
         }
     }
+
+    [Fact]
+    public void The_console_changes_how_far_behind_the_others_are_shown()
+    {
+        HalcyraCore.KickStart();
+        Console.Submit("cl_interp 0.25");
+        Assert.Equal(0.25f, NetplayManager.Instance.InterpolationTime);
+    }
 }

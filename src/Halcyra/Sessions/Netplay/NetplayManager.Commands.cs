@@ -17,7 +17,7 @@ public partial class NetplayManager
     static readonly ConCommand destroyMatch = new("destroymatch", DestroyMatch, "Destroys the match.", ConFlags.ServerOnly);
 
     static readonly FloatConVar interpolation =
-        new("cl_interp", 0.1f, "The interpolation time.", onChanged: (value, _) => Instance.InterpolationTime = value);
+        new("cl_interp", 0.1f, "The interpolation time.", onChanged: (_, value) => Instance.InterpolationTime = value);
 
     static void Connect(string[] arguments)
     {

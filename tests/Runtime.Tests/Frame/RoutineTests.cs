@@ -120,4 +120,26 @@ public class RoutineTests : RuntimeTest
         Assert.True(owner.StartRoutine(Count()).IsDone);
         Saw();
     }
+
+    [Fact]
+    public void One_that_is_begun_as_the_last_act_of_a_component_ends_with_it()
+    {
+        IEnumerator<Wait> Count()
+        {
+            while (true)
+            {
+                seen.Add("on");
+                yield return Wait.Frame;
+            }
+        }
+
+        Witness.Do = (what, _) =>
+        {
+            if (what == "Owner.removed") owner.StartRoutine(Count());
+        };
+        owner.Destroy();
+        FrameLoop.Step(0.01);
+        FrameLoop.Step(0.01);
+        Saw("on");
+    }
 }

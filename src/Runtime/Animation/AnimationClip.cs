@@ -34,7 +34,7 @@ public sealed class Track
     Type? type;
     KeyLine? line;
 
-    public float LastTime => Keys.Length == 0 ? 0 : KeyLine.TimeOf(Keys[^1]);
+    public float LastTime => Keys.Length > 0 ? KeyLine.TimeOf(Keys[^1]) ?? 0 : 0;
 
     /// <summary>Read when the kind of the value is known, and then kept.</summary>
     internal KeyLine LineOf(Type valueType)

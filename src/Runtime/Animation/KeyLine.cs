@@ -8,13 +8,15 @@ sealed class KeyLine(float[] times, Vector4[] values, Ease ease)
 {
     readonly Vector4[] slopes = [.. times.Select((_, i) => ease == Ease.Smooth ? SlopeAt(times, values, i) : default)];
 
-    public static float TimeOf(string key) => float.Parse(key.AsSpan(0, key.IndexOf(':')), CultureInfo.InvariantCulture);
+    /// <summary>None if the key isn't like "0.2:1.1".</summary>
+    public static float? TimeOf(string key) =>
+        float.TryParse(key.AsSpan(0, Math.Max(0, key.IndexOf(':'))), CultureInfo.InvariantCulture, out float time) ? time : null;
 
     /// <exception cref="FormatException">A key has no time, or a value that isn't of the type.</exception>
     public static KeyLine Parse(string[] keys, Type type, Ease ease)
     {
-        if (keys.Length == 0 || Array.Exists(keys, key => !key.Contains(':'))) throw new FormatException("keys are like '0.2:1.1'");
-        return new([.. keys.Select(TimeOf)], [.. keys.Select(key => Channel.Pack(TextValues.Read(type, key[(key.IndexOf(':') + 1)..])))],
+        if (keys.Length == 0 || Array.Exists(keys, key => TimeOf(key) is null)) throw new FormatException("keys are like '0.2:1.1'");
+        return new([.. keys.Select(key => TimeOf(key)!.Value)], [.. keys.Select(key => Channel.Pack(TextValues.Read(type, key[(key.IndexOf(':') + 1)..])))],
             type == typeof(bool) ? Ease.Steps : ease);
     }
 

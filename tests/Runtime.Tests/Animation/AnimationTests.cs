@@ -152,4 +152,14 @@ public class AnimationTests : RuntimeTest
         Pass(2);
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }
+
+    [Fact]
+    public void A_track_with_an_unreadable_key_is_said_once_and_holds_up_no_other()
+    {
+        var player = Player(new() { Tracks = [Move("Alpha", "0:0", "1"), Move("Width", "0:0", "1:4")] });
+        Pass(0.5);
+        Assert.Equal(2, puppet.Width, 0.01f);
+        Assert.True(player.IsPlaying);
+        Assert.Single(Complaints);
+    }
 }

@@ -54,7 +54,7 @@ public static class Preferences
     {
         try
         {
-            return File.Exists(FilePath) ? Parse(File.ReadAllBytes(FilePath)) : [];
+            return File.Exists(FilePath) ? Parse(Files.Read(FilePath)) : [];
         }
         catch (Exception exception) when (DiskTrouble.IsCauseOf(exception))
         {

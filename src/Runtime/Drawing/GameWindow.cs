@@ -64,14 +64,17 @@ public static unsafe class GameWindow
             if (IsOpen) Present();
             WaitForCap(frame);
         }
-        if (IsOpen && App.Argument("-picture") is { } path)
-        {
-            Picture.Draw();
-            SavePicture(path);
-        }
+        if (IsOpen && App.Argument("-picture") is { } path) TakeLastPicture(path);
         if (IsOpen) WindowMemory.Keep();
         App.ShutDown();
         Close();
+    }
+
+    static void TakeLastPicture(string path)
+    {
+        Picture.Draw();
+        try { SavePicture(path); }
+        catch (Exception exception) when (DiskTrouble.IsCauseOf(exception)) { Log.Error($"The picture can't be saved: {exception.Message}"); }
     }
 
     /// <summary>Shows what was drawn.</summary>

@@ -19,7 +19,14 @@ static class HiddenCrashes
 
     /// <param name="assemblies">Those of the game: what a crash looks like and costs is their code.</param>
     public static void Begin(IEnumerable<Assembly> assemblies) =>
-        new Thread(() => Run(assemblies)) { IsBackground = true, Priority = ThreadPriority.BelowNormal, Name = "Hidden crashes" }.Start();
+        new Thread(() => TryRun(assemblies)) { IsBackground = true, Priority = ThreadPriority.BelowNormal, Name = "Hidden crashes" }.Start();
+
+    /// <summary>The game can do without: then its first crash stutters.</summary>
+    static void TryRun(IEnumerable<Assembly> assemblies)
+    {
+        try { Run(assemblies); }
+        catch (Exception exception) { Log.Warning($"No code could be compiled ahead: {exception}"); }
+    }
 
     static void Run(IEnumerable<Assembly> assemblies)
     {

@@ -1,4 +1,5 @@
 using Halcyra.Menus;
+using Runtime.Ui;
 
 namespace Brakka.Menus;
 
@@ -13,4 +14,7 @@ public abstract class BrakkaMenu : Menu
         if (UsePlayerProfileBar) BrakkaMenuManager.Instance.ShowPlayerProfileBar();
         else if (PlayerProfileBar.Instance.OrNull() is { } bar) bar.Show = false;
     }
+
+    /// <summary>Whoever presses Enter while he waits doesn't want to leave.</summary>
+    protected void SetWaiting(bool isWaiting) => BackButton!.FocusRank = isWaiting ? FocusRank.Never : FocusRank.Last;
 }

@@ -115,6 +115,25 @@ public class MatchDisplayTests : MatchTest
         Assert.IsType<PauseMenu>(MenuManager.TopMenu);
     }
 
+    [Theory]
+    [InlineData(0.5, typeof(NotificationMenu))]
+    [InlineData(3.2, typeof(DeathCamMenu))]
+    public void Who_is_wrecked_can_take_a_break_too(double time, Type notice)
+    {
+        Start("Deathmatch", 2);
+        PassUntilGo();
+        Wreck(Me.Car!, Bots[0].Car);
+        Pass(time);
+        Assert.IsType(notice, MenuManager.TopMenu);
+        Press(Key.Escape);
+        Pass(6);
+        Assert.IsType<PauseMenu>(MenuManager.TopMenu);
+        Press(Key.Escape);
+        Pass(State.RespawnTime);
+        Assert.Null(MenuManager.TopMenu);
+        Assert.True(Me.Car!.IsAlive);
+    }
+
     [Fact]
     public void Who_waits_for_others_can_turn_back()
     {

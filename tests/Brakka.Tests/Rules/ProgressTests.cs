@@ -39,11 +39,13 @@ public class ProgressTests : MatchTest
         Assert.Equal((1, 1, 1, 3, 1), (Profile.MatchesPlayed, Profile.MatchesCompleted, Profile.MatchesWon, Profile.Kills, Profile.Deaths));
     }
 
-    /// <summary>In the longest frames too.</summary>
+    /// <summary>In the longest frames too, and for those who can't wait.</summary>
     [Theory]
-    [InlineData(0.02)]
-    [InlineData(0.1)]
-    public void The_summary_ends_with_the_level_the_xp_and_the_money_of_the_profile(double frame)
+    [InlineData(0.02, false)]
+    [InlineData(0.02, true)]
+    [InlineData(0.1, false)]
+    [InlineData(0.1, true)]
+    public void The_summary_ends_with_the_level_the_xp_and_the_money_of_the_profile(double frame, bool isHurried)
     {
         StartFight("Deathmatch");
         RetentionManager.Instance.SetActiveDailies([RetentionManager.Instance.GetDaily("NO_HARD_FEELINGS")!]);
@@ -53,7 +55,11 @@ public class ProgressTests : MatchTest
         ((VictoryStageMenu)MenuManager.TopMenu!).ContinueButton.Press();
         Pass(0.1);
         var summary = (MatchSummaryMenu)MenuManager.TopMenu!;
-        for (double time = 0; time < 60 && !summary.EarningsDisplay.IsDone; time += frame) FrameLoop.Step(frame);
+        for (double time = 0; time < 60 && !summary.EarningsDisplay.IsDone; time += frame)
+        {
+            if (isHurried) summary.RewardDisplay.HurryOn();
+            FrameLoop.Step(frame);
+        }
         Pass(1);
         Assert.True(Profile.Level >= 3);
         Assert.Equal((Profile.Level, $"{Profile.Xp:N0}/{Profile.Rank!.MaxXp:N0}", $"{Dollars:N0}"),

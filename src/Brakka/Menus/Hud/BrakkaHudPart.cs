@@ -28,7 +28,7 @@ public abstract class BrakkaHudPart : HudPart
     });
 
     /// <summary>For keys: an upright screen has the buttons folded away.</summary>
-    static readonly ConCommand pause = new("pause", () => InSight.OrNull()?.Pause(), "Takes a break from a match.");
+    static readonly ConCommand pause = new("pause", TakeBreak, "Takes a break from a match.");
     static readonly ConCommand changeCamera = new("changecamera", () => InSight.OrNull()?.ChangeCamera(), "Shows a match from another place.");
 
     public BrakkaMinimap? Minimap;
@@ -110,6 +110,13 @@ public abstract class BrakkaHudPart : HudPart
     /// <summary>For buttons that stand elsewhere.</summary>
     public void Pause() => OnPauseButtonClicked();
     public void ChangeCamera() => BrakkaGameState.Instance.OrNull()?.ChangeCameraMode();
+
+    /// <summary>Whoever is wrecked has no display, but a notice before him.</summary>
+    static void TakeBreak()
+    {
+        if (MenuManager.TopMenu is MatchNotice notice) notice.PressBack();
+        else InSight.OrNull()?.Pause();
+    }
 
     protected virtual void OnPauseButtonClicked()
     {

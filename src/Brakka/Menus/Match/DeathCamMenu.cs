@@ -5,7 +5,7 @@ using Runtime.Ui;
 namespace Brakka.Menus;
 
 /// <summary>Who wrecked the player, while the camera rides along with him.</summary>
-public sealed class DeathCamMenu : Menu
+public sealed class DeathCamMenu : MatchNotice
 {
     public Label NameText = null!, PositionText = null!, HealthText = null!, LevelText = null!;
     public Image IconImage = null!;
@@ -24,11 +24,5 @@ public sealed class DeathCamMenu : Menu
         HealthText.Text = NumberText.Of(player.Car.OrNull()?.Health ?? 0);
         RankShield.IsActive = !player.IsBot;
         LevelText.Text = NumberText.Of(player.Level);
-    }
-
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        SupportsBackButton = UseBackToClose = false;
     }
 }

@@ -5,7 +5,7 @@ using Runtime.Ui;
 namespace Brakka.Menus;
 
 /// <summary>A few words over the whole screen. New ones take the place of the last.</summary>
-public sealed class NotificationMenu : Menu
+public sealed class NotificationMenu : MatchNotice
 {
     const float StayTime = 2.5f;
 
@@ -23,16 +23,10 @@ public sealed class NotificationMenu : Menu
         Text.Text = text;
         Popping.Show(Text.Object, StayTime);
     }
-
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        SupportsBackButton = UseBackToClose = false;
-    }
 }
 
 /// <summary>Who won a match of teams.</summary>
-public sealed class WinningTeamMenu : Menu
+public sealed class WinningTeamMenu : MatchNotice
 {
     const float StayTime = 2.5f;
 
@@ -47,11 +41,5 @@ public sealed class WinningTeamMenu : Menu
     {
         (Text.Text, Text.OutlineColor) = (text, color);
         Popping.Show(Text.Object, StayTime);
-    }
-
-    protected override void OnCreate()
-    {
-        base.OnCreate();
-        SupportsBackButton = UseBackToClose = false;
     }
 }

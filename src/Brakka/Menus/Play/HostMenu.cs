@@ -173,7 +173,7 @@ public sealed class HostMenu : BrakkaMenu
         StatusBox.IsActive = text is not null;
         MainBox.IsActive = StartButton.Object.IsActive = text is null;
         RetryButton.Object.IsActive = canRetry;
-        BackButton!.FocusRank = text is null || canRetry ? FocusRank.Last : FocusRank.Never; // Who presses Enter while he waits doesn't want to leave.
+        SetWaiting(text is not null && !canRetry);
     }
 
     /// <summary>Also gives up a lobby that is being opened.</summary>

@@ -72,7 +72,7 @@ public sealed class JoinFriendMatchMenu : MatchSearchMenu
     {
         StatusText.Text = text ?? "";
         (NetworkIdInputBox.IsActive, StatusBox.IsActive) = (text is null, text is not null);
-        BackButton!.FocusRank = text is null ? FocusRank.Last : FocusRank.Never; // Who presses Enter while he waits doesn't want to leave.
+        SetWaiting(text is not null);
         UpdateJoinButton();
     }
 }

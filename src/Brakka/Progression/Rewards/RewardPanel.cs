@@ -78,10 +78,12 @@ public sealed class RewardPanel : ObjectDisplayPanel<Reward, RewardPanel, Reward
 
     protected override void Tick()
     {
-        if (IsOnStage) UpdateStagePresence();
-        if (!isMoving) return;
-        moveTime += Clock.Delta;
-        if (moveTime >= 0) Move(Math.Min(moveTime / Settings.Duration, 1));
+        if (isMoving)
+        {
+            moveTime += Clock.Delta;
+            if (moveTime >= 0) Move(Math.Min(moveTime / Settings.Duration, 1));
+        }
+        if (IsOnStage && IsEnabled) UpdateStagePresence(); // What it has just counted may have brought a new level.
     }
 
     void UpdateStagePresence()

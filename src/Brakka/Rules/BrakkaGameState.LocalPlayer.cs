@@ -133,7 +133,11 @@ public abstract partial class BrakkaGameState
     IEnumerator<Wait> FollowRoundEnd()
     {
         MenuManager.DeactivateMenus();
-        if (RoundManager.JoinedAfterRoundEnded) RewardStorage.ConsumeRewards(); // From a match that he has left.
+        if (RoundManager.JoinedAfterRoundEnded)
+        {
+            RewardStorage.ConsumeRewards(); // From a match that he has left.
+            yield return Wait.Until(() => LocalCamera.Exists()); // He hears of the end before he is in the match.
+        }
         else
         {
             FocusOnWinner();

@@ -48,6 +48,11 @@ public sealed class TogetherTests : RuntimeTest, IDisposable
         host.Say("sv_round_end");
         Assert.Matches(hostWasWrecked, WaitUntilAllSee("over", host, guest, late));
         foreach (var peer in (PeerProcess[])[host, guest, late]) AssertPaid(peer);
+
+        late.Say("disconnect");
+        WaitUntil(late, "nothing");
+        Join(late, port);
+        WaitFor(late, "podium", "seen"); // Though it stood there before he came.
     }
 
     /// <summary>No two machines see the same crash, and some see none: they are told.</summary>

@@ -15,12 +15,21 @@ static class Addresses
 
     /// <summary>
     /// The address of "everyone here" for each network that this machine is in. The general one, 255.255.255.255, would
-    /// leave by a single interface only.
+    /// leave by a single interface only. None if the system doesn't tell its networks.
     /// </summary>
-    public static IEnumerable<IPAddress> Broadcasts() =>
-        from network in NetworkInterface.GetAllNetworkInterfaces()
-        where network.OperationalStatus == OperationalStatus.Up
-        from own in network.GetIPProperties().UnicastAddresses
-        where own.Address.AddressFamily == AddressFamily.InterNetwork && !IPAddress.IsLoopback(own.Address)
-        select new IPAddress(BitConverter.ToUInt32(own.Address.GetAddressBytes()) | ~BitConverter.ToUInt32(own.IPv4Mask.GetAddressBytes()));
+    public static IEnumerable<IPAddress> Broadcasts()
+    {
+        try
+        {
+            return
+            [
+                .. from network in NetworkInterface.GetAllNetworkInterfaces()
+                   where network.OperationalStatus == OperationalStatus.Up
+                   from own in network.GetIPProperties().UnicastAddresses
+                   where own.Address.AddressFamily == AddressFamily.InterNetwork && !IPAddress.IsLoopback(own.Address)
+                   select new IPAddress(BitConverter.ToUInt32(own.Address.GetAddressBytes()) | ~BitConverter.ToUInt32(own.IPv4Mask.GetAddressBytes())),
+            ];
+        }
+        catch (NetworkInformationException) { return []; }
+    }
 }

@@ -18,6 +18,7 @@ sealed unsafe class SdlPads
             case SDL_EventType.SDL_EVENT_JOYSTICK_REMOVED:
                 if (Find(e.jdevice.which) is { } gone)
                 {
+                    Close(e.jdevice.which);
                     gone.Disconnect();
                     connected[PlaceOf(e.jdevice.which)] = 0;
                 }
@@ -49,6 +50,12 @@ sealed unsafe class SdlPads
         else SDL_OpenJoystick(id);
         connected[free] = id;
         Input.Pads[free].Connect(name, SDL_IsGamepad(id));
+    }
+
+    static void Close(SDL_JoystickID id)
+    {
+        if (SDL_GetGamepadFromID(id) is var gamepad and not null) SDL_CloseGamepad(gamepad);
+        else SDL_CloseJoystick(SDL_GetJoystickFromID(id));
     }
 
     int PlaceOf(SDL_JoystickID id) => Array.IndexOf(connected, id);

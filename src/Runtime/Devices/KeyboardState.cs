@@ -49,9 +49,6 @@ public sealed class KeyboardState
     /// <summary>The text that is being typed needs this key: it is no command now.</summary>
     public bool IsWriting(Key key) => IsTyping && key is not (Key.Escape or >= Key.F1 and <= Key.F12 or >= Key.Print);
 
-    /// <summary>What the player reads on a key.</summary>
-    public static string PrintedOn(Key key) => Drawing.GameWindow.IsOpen && SdlKeys.NameOf(key) is { Length: > 0 } name ? name : key.ToString();
-
     /// <summary>Called again while a key is held, it repeats the stroke only.</summary>
     /// <param name="letter">The one printed on it, if that isn't the one of its place: shortcuts like Control and C go by that.</param>
     public void Press(Key key, Key letter = Key.None)

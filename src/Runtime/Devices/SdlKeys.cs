@@ -38,13 +38,6 @@ static class SdlKeys
     /// <summary>The letter that is printed on a key, if any.</summary>
     public static Key LetterOf(SDL_Keycode printed) => (int)printed is >= 'a' and <= 'z' and var letter ? Key.A + (letter - 'a') : Key.None;
 
-    /// <summary>What is printed on the key at that place.</summary>
-    public static string NameOf(Key key)
-    {
-        var place = Enum.GetValues<SDL_Scancode>().FirstOrDefault(place => Find(place) == key);
-        return SDL3.SDL_GetKeyName(SDL3.SDL_GetKeyFromScancode(place, SDL_Keymod.SDL_KMOD_NONE, true)) ?? "";
-    }
-
     public static Key Find(SDL_Scancode place) => place switch
     {
         >= SDL_Scancode.SDL_SCANCODE_A and <= SDL_Scancode.SDL_SCANCODE_Z => Key.A + (place - SDL_Scancode.SDL_SCANCODE_A),

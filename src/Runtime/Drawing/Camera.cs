@@ -92,20 +92,6 @@ public sealed class Camera : Component
     public Vector3 ScreenToWorld(Vector3 point) => ViewportToWorld(ToViewport(point));
     public Ray ScreenToRay(Vector2 point) => ViewportToRay(ToViewport(new(point, 0)).AsVector2());
 
-    /// <summary>How much of its picture a box covers, 0 to 1.</summary>
-    public float CoveredBy(Box box)
-    {
-        var (low, high) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
-        for (int i = 0; i < 8; i++)
-        {
-            var corner = WorldToViewport(new((i & 1) == 0 ? box.Min.X : box.Max.X, (i & 2) == 0 ? box.Min.Y : box.Max.Y, (i & 4) == 0 ? box.Min.Z : box.Max.Z));
-            if (corner.Z <= Near) return box.Contains(Transform.Position) ? 1 : 0;
-            (low, high) = (Vector2.Min(low, corner.AsVector2()), Vector2.Max(high, corner.AsVector2()));
-        }
-        var size = Vector2.Clamp(high, Vector2.Zero, Vector2.One) - Vector2.Clamp(low, Vector2.Zero, Vector2.One);
-        return size.X * size.Y;
-    }
-
     /// <summary>How many metres it sees from bottom to top, one metre ahead.</summary>
     internal float HeightAhead => 2 * MathF.Tan(Angle / 2);
 

@@ -22,9 +22,6 @@ public static class App
     /// <summary>True in every build but a published one.</summary>
     public static bool IsDevelopment { get; } = !(AppContext.TryGetSwitch("Runtime.Published", out bool isPublished) && isPublished);
 
-    /// <summary>There is no editor: scenes and assets are text.</summary>
-    public static bool IsInEditor => false;
-
     /// <summary>Where the program keeps what it saves. The folder exists.</summary>
     public static string DataFolder => field ??= FindDataFolder();
 

@@ -25,7 +25,6 @@ public static class Device
         }
     }
 
-    public static string Os => RuntimeInformation.OSDescription;
     public static string Model => $"{Environment.ProcessorCount} x {RuntimeInformation.ProcessArchitecture}";
 
     /// <summary>The platform this build is for, as the addresses of downloads name it.</summary>

@@ -26,7 +26,6 @@ public class ScrollView : Component, IPointerDown, IPotentialDrag, IBeginDrag, I
 
     public bool IsHorizontal { get => isHorizontal; set => isHorizontal = value; }
     public bool IsVertical { get => isVertical; set => isVertical = value; }
-    public ScrollBar? HorizontalBar => horizontalBar;
     public ScrollBar? VerticalBar => verticalBar;
 
     /// <summary>0, 0 shows the lower left end of the content, 1, 1 the upper right one.</summary>

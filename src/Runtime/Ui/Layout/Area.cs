@@ -9,8 +9,4 @@ public readonly record struct Area(Vector2 Min, Vector2 Size)
     public Vector2 Middle => Min + Size / 2;
 
     public bool Contains(Vector2 point) => point.X >= Min.X && point.Y >= Min.Y && point.X <= Max.X && point.Y <= Max.Y;
-
-    /// <summary>Smaller by these amounts on each side.</summary>
-    public Area Inset(float horizontal, float vertical) =>
-        new(Min + new Vector2(horizontal, vertical), Size - 2 * new Vector2(horizontal, vertical));
 }

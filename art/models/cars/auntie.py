@@ -101,10 +101,10 @@ for x in (-0.36, 0.36): beacon.lathe([(0.10, 0), (0.095, 0.12), (0.06, 0.17), (0
 beacon.box((0.36, 0.12, 0.09), (0, 0.06, 2.25), 'White', 0.02)
 parts += [front, rear, crane, beacon]
 
-wheel_anchors(RADIUS, FRONT, REAR, track=0.90)
+wheel_anchors(RADIUS, FRONT, REAR, track=1.06, rear_track=0.90)
 parts.append(driver(SEAT, 'Blue', 'Hazard'))
 places(front=(2.16, 2.50, 0.62), rear=(2.00, -2.68, 0.65), exhaust=(1.70, -2.66, 0.50), spoiler=(1.30, -0.40, 2.13), roof=(1.20, 0.04, 2.165), bonnet=(0.95, 1.55, 1.515, -2),
        seat=SEAT, engine=(1.60, 1.15), flag=(-0.9, 2.1))
-collider('ColliderHull', whole([*bumper(1.08, 2.86, 0.38, 0.60), (0.60, 2.46, 1.36), (1.08, 1.60, 1.30), *bumper(0.98, -2.86, 0.42, 0.66), (0.95, -2.78, 1.22), *bumper(1.12, FRONT, 0.40, 0.60), *bumper(1.12, REAR, 0.40, 0.60)]))
+collider('ColliderHull', whole([*bumper(1.08, 2.86, 0.38, 0.60), (0.60, 2.46, 1.36), (1.08, 1.60, 1.30), *bumper(0.98, -2.86, 0.42, 0.66), (0.95, -2.78, 1.22), *bumper(1.26, FRONT, 0.40, 0.60), *bumper(1.12, REAR, 0.40, 0.60)]))
 collider('ColliderCabin', whole([(0.86, 0.82, 1.50), (0.70, 0.46, 2.14), (0.70, -0.56, 2.14), (0.86, -0.80, 1.50)]))
 finish_model('Cars/Auntie', parts)

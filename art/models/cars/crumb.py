@@ -79,10 +79,10 @@ for side, _ in SIDES:
     key.lathe([(0.10, -0.03), (0.19, -0.03), (0.19, 0.03), (0.10, 0.03), (0.10, -0.03)], (side * 0.19, -1.80, 0.72), 'Brass', 20, 'y', bevel=0.008)
 parts += [front, rear, exhaust, key]
 
-wheel_anchors(RADIUS, FRONT, REAR, track=0.74)
+wheel_anchors(RADIUS, FRONT, REAR, track=0.86, rear_track=0.74)
 parts.append(driver(SEAT, 'Hazard', 'Red'))
 places(front=(1.56, 1.50, 0.38), rear=(1.56, -1.46, 0.42), exhaust=(1.20, -1.46, 0.30), spoiler=(0.95, -0.90, 1.43), roof=(0.95, -0.42, 1.49), bonnet=(0.90, 1.08, 0.90, -8),
        seat=SEAT, engine=(1.05, 0.60), flag=(-1.0, 1.40))
-collider('ColliderHull', whole([*bumper(0.56, 1.60, 0.28, 0.52), (0.80, 0.95, 0.86), (0.80, -0.95, 0.92), *bumper(0.54, -1.58, 0.30, 0.54), *bumper(0.88, FRONT, 0.22, 0.42), *bumper(0.88, REAR, 0.22, 0.42)]))
+collider('ColliderHull', whole([*bumper(0.56, 1.60, 0.28, 0.52), (0.80, 0.95, 0.86), (0.80, -0.95, 0.92), *bumper(0.54, -1.58, 0.30, 0.54), *bumper(0.98, FRONT, 0.22, 0.42), *bumper(0.88, REAR, 0.22, 0.42)]))
 collider('ColliderCabin', whole([(0.66, 0.66, 0.88), (0.46, 0.04, 1.46), (0.46, -0.86, 1.46), (0.66, -1.32, 0.90)]))
 finish_model('Cars/Crumb', parts)

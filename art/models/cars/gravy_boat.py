@@ -74,10 +74,10 @@ for y in (-0.36, -0.64): load.box((0.515, 0.04, 0.215), (0.28, y, 1.60), 'Plank'
 load.lathe([(0.10, -0.24), (0.17, -0.22), (0.20, 0), (0.17, 0.22), (0.10, 0.24), (0, 0.24)], (0.22, -1.28, 1.66), 'Red', 12, 'x')
 parts += [front, rear, rack, load]
 
-wheel_anchors(RADIUS, FRONT, REAR, track=0.86)
+wheel_anchors(RADIUS, FRONT, REAR, track=0.95, rear_track=0.86)
 parts.append(driver(SEAT, 'Teal', 'White'))
 places(front=(1.92, 2.62, 0.41), rear=(1.90, -2.58, 0.44), exhaust=(1.50, -2.56, 0.34), spoiler=(1.30, -2.12, 1.40), roof=(1.26, -0.85, 1.405), bonnet=(1.40, 1.32, 0.94, -1),
        seat=SEAT, engine=(1.75, 0.62), flag=(-2.2, 1.35))
-collider('ColliderHull', whole([*bumper(0.92, 2.80, 0.34, 0.56), (0.94, 0.95, 0.94), (0.93, -2.62, 0.94), *bumper(0.93, -2.78, 0.36, 0.58), *bumper(0.98, FRONT, 0.25, 0.46), *bumper(0.98, REAR, 0.25, 0.46)]))
+collider('ColliderHull', whole([*bumper(0.92, 2.80, 0.34, 0.56), (0.94, 0.95, 0.94), (0.93, -2.62, 0.94), *bumper(0.93, -2.78, 0.36, 0.58), *bumper(1.05, FRONT, 0.25, 0.46), *bumper(0.98, REAR, 0.25, 0.46)]))
 collider('ColliderCabin', whole([(0.80, 0.92, 0.90), (0.66, 0.22, 1.42), (0.66, -2.24, 1.42), (0.82, -2.50, 0.90)]))
 finish_model('Cars/GravyBoat', parts)

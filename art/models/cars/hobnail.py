@@ -82,10 +82,10 @@ rack.prism([(-0.90, 2.19), (-0.90, 2.24), (-1.60, 2.24), (-1.60, 2.19)], 0.36, '
 for k in range(4): rack.box((0.20, 0.08, 0.06), (0.3, -1.00 - 0.165 * k, 2.225), 'Gap', 0, segments=1)
 parts += [front, rear, spare, snorkel, exhaust, rack]
 
-wheel_anchors(RADIUS, FRONT, REAR, track=0.88)
+wheel_anchors(RADIUS, FRONT, REAR, track=1.02, rear_track=0.88)
 parts.append(driver(SEAT, 'Hazard', 'Orange'))
 places(front=(1.72, 2.08, 0.84), rear=(1.72, -2.04, 0.83), exhaust=(1.50, -2.06, 0.66), spoiler=(1.34, -1.82, 2.065), roof=(1.34, -0.62, 2.065), bonnet=(1.30, 1.40, 1.505, -1),
        seat=SEAT, engine=(1.40, 1.10), flag=(-1.8, 2.0))
-collider('ColliderHull', whole([*bumper(0.86, 2.34, 0.40, 0.62), (0.82, 2.08, 1.44), (0.88, 0.74, 1.50), (0.87, -2.06, 1.48), *bumper(0.86, -2.26, 0.42, 0.64), *bumper(0.94, FRONT, 0.42, 0.60), *bumper(0.94, REAR, 0.42, 0.60)]))
+collider('ColliderHull', whole([*bumper(0.86, 2.34, 0.40, 0.62), (0.82, 2.08, 1.44), (0.88, 0.74, 1.50), (0.87, -2.06, 1.48), *bumper(0.86, -2.26, 0.42, 0.64), *bumper(1.06, FRONT, 0.42, 0.60), *bumper(0.94, REAR, 0.42, 0.60)]))
 collider('ColliderCabin', whole([(0.82, 0.78, 1.46), (0.70, 0.48, 2.10), (0.70, -1.86, 2.10), (0.82, -1.96, 1.46)]))
 finish_model('Cars/Hobnail', parts)

@@ -82,10 +82,10 @@ spare.lathe([(0.20, -0.13), (0.38, -0.15), (0.43, -0.09), (0.43, 0.09), (0.38, 0
             colours=['Rubber'] * 5 + ['White'] * 2, turn=(16, 0, 0))
 parts += [front, rear, rack, roll, spare]
 
-wheel_anchors(RADIUS, FRONT, REAR, track=0.92)
+wheel_anchors(RADIUS, FRONT, REAR, track=1.04, rear_track=0.92)
 parts.append(driver(SEAT, 'Orange', 'Black'))
 places(front=(1.96, 2.40, 0.63), rear=(1.90, -2.45, 0.60), exhaust=(1.60, -2.42, 0.50), spoiler=(1.80, -2.28, 1.28), roof=(1.36, -0.06, 1.825), bonnet=(1.10, 1.50, 1.325, -3),
        seat=SEAT, engine=(1.60, 0.95), flag=(-0.95, 1.75))
-collider('ColliderHull', whole([*bumper(0.94, 2.64, 0.40, 0.62), (0.94, 2.42, 1.14), (0.98, 0.90, 1.27), (0.97, -2.48, 1.27), *bumper(0.95, -2.62, 0.42, 0.64), *bumper(1.02, FRONT, 0.42, 0.60), *bumper(1.02, REAR, 0.42, 0.60)]))
+collider('ColliderHull', whole([*bumper(0.94, 2.64, 0.40, 0.62), (0.94, 2.42, 1.14), (0.98, 0.90, 1.27), (0.97, -2.48, 1.27), *bumper(0.95, -2.62, 0.42, 0.64), *bumper(1.12, FRONT, 0.42, 0.60), *bumper(1.02, REAR, 0.42, 0.60)]))
 collider('ColliderCabin', whole([(0.90, 0.88, 1.25), (0.70, 0.30, 1.84), (0.70, -0.42, 1.84), (0.90, -0.62, 1.25)]))
 finish_model('Cars/Plank', parts)

@@ -23,7 +23,7 @@ for k in range(5): body.box((0.46, 0.02, 0.02), (0, -0.84 - 0.09 * k, 0.47), 'St
 body.lathe([(0.14, -0.28), (0.16, -0.24), (0.16, 0.24), (0.14, 0.28), (0, 0.28), (0, -0.28), (0.14, -0.28)], (0, -0.70, 1.10), 'Teal', 14)  # the nitro bottle
 
 for side, letter in SIDES:  # suspension and lamps
-    for y, r, x in ((FRONT, FRONT_RADIUS, 0.70), (REAR, REAR_RADIUS, 0.66)):
+    for y, r, x in ((FRONT, FRONT_RADIUS, 0.84), (REAR, REAR_RADIUS, 0.66)):
         for z, fore in ((-0.09, 0.16), (0.08, 0.12)):
             body.tube([(side * 0.28, y + fore, 0.44 + z), (side * x, y, r + z), (side * 0.28, y - fore, 0.44 + z)], 0.02, 'Steel', 6)
         body.tube([(side * x * 0.86, y, r), (side * 0.34, y + 0.02, 0.92 if y < 0 else 0.80)], 0.035, 'Hazard', 8)
@@ -50,7 +50,7 @@ for side, letter in SIDES:
     parts.append(pipe)
     anchor('ExhaustFlame' + letter, (side * 0.27, -1.69, 0.99), (45, 0, 180))
     mudguard = Part('Mudguard' + letter, breakable=True)
-    mudguard.lathe([(0.42, side * 0.62), (0.42, side * 0.86), (0.44, side * 0.87), (0.445, side * 0.61), (0.42, side * 0.62)], (0, FRONT, FRONT_RADIUS), 'Paint', 12, arc=(25, 140), bevel=0.006)
+    mudguard.lathe([(0.42, side * 0.82), (0.42, side * 1.10), (0.44, side * 1.11), (0.445, side * 0.81), (0.42, side * 0.82)], (0, FRONT, FRONT_RADIUS), 'Paint', 12, arc=(25, 140), bevel=0.006)
     parts.append(mudguard)
 front = Part('BumperFront', breakable=True)
 front.tube([(-0.36, 1.42, 0.34), (-0.34, 1.78, 0.38), (0.34, 1.78, 0.38), (0.36, 1.42, 0.34)], 0.034, 'Steel')
@@ -65,10 +65,10 @@ for side, _ in SIDES:
     wing.tube([(side * 0.36, -1.20, 0.88), (side * 0.34, -1.40, 1.58)], 0.02, 'Steel', 6)
 parts += [front, rear, wing]
 
-wheel_anchors(FRONT_RADIUS, FRONT, REAR, track=0.76, rear_radius=REAR_RADIUS, rear_track=0.74)
+wheel_anchors(FRONT_RADIUS, FRONT, REAR, track=0.92, rear_radius=REAR_RADIUS, rear_track=0.74)
 parts.append(driver(SEAT, 'White', 'Paint'))
 places(front=(0.80, 1.56, 0.46), rear=(0.90, -1.40, 0.46), exhaust=(0.80, -1.36, 0.60), spoiler=(1.00, -1.22, 1.06), roof=(0.72, -0.20, 1.545), bonnet=(0.60, 0.98, 0.745, -10),
        seat=SEAT, engine=(-1.02, 0.70), flag=(-0.5, 1.5))
-collider('ColliderHull', whole([*bumper(0.36, 1.82, 0.30, 0.52), (0.56, 0.60, 0.78), (0.58, -0.60, 0.78), *bumper(0.44, -1.70, 0.34, 0.56), *bumper(0.72, FRONT, 0.28, 0.44), *bumper(0.72, REAR, 0.28, 0.44)]))
+collider('ColliderHull', whole([*bumper(0.36, 1.82, 0.30, 0.52), (0.56, 0.60, 0.78), (0.58, -0.60, 0.78), *bumper(0.44, -1.70, 0.34, 0.56), *bumper(0.88, FRONT, 0.28, 0.44), *bumper(0.72, REAR, 0.28, 0.44)]))
 collider('ColliderCage', whole([(0.42, 0.44, 0.78), (0.36, 0.08, 1.54), (0.36, -0.52, 1.56), (0.42, -1.10, 0.80)]))
 finish_model('Cars/Skitter', parts)

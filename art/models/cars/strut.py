@@ -74,10 +74,10 @@ for side, _ in SIDES:
     spoiler.prism([(-2.08, 0.94), (-2.22, 1.21), (-2.06, 1.18), (-1.88, 0.94)], 0.035, 'Black', 0.008, x=side * 0.52)
 parts += [front, rear, spoiler]
 
-wheel_anchors(RADIUS, FRONT, REAR, track=0.90)
+wheel_anchors(RADIUS, FRONT, REAR, track=1.02, rear_track=0.90)
 parts.append(driver(SEAT, 'Red', 'White'))
 places(front=(1.70, 2.24, 0.38), rear=(1.76, -2.12, 0.56), exhaust=(1.40, -2.10, 0.36), spoiler=(1.70, -2.0, 0.95), roof=(1.10, -0.44, 1.305), bonnet=(1.30, 1.45, 0.89, -2),
        seat=SEAT, engine=(1.45, 0.62), flag=(-0.95, 1.25))
-collider('ColliderHull', whole([*bumper(0.84, 2.40, 0.28, 0.52), (0.93, 1.42, 0.86), (0.93, -1.45, 0.96), *bumper(0.90, -2.30, 0.40, 0.60), *bumper(0.98, FRONT, 0.22, 0.44), *bumper(0.98, REAR, 0.22, 0.44)]))
+collider('ColliderHull', whole([*bumper(0.84, 2.40, 0.28, 0.52), (0.93, 1.42, 0.86), (0.93, -1.45, 0.96), *bumper(0.90, -2.30, 0.40, 0.60), *bumper(1.08, FRONT, 0.22, 0.44), *bumper(0.98, REAR, 0.22, 0.44)]))
 collider('ColliderCabin', whole([(0.70, 0.70, 0.88), (0.56, -0.10, 1.30), (0.56, -0.80, 1.30), (0.68, -1.60, 0.90)]))
 finish_model('Cars/Strut', parts)

@@ -17,6 +17,10 @@ public sealed class TeamBox : Component
     public PlayerRow PlayerRowTemplate = null!;
     public Dye TeamColors = null!;
 
+    /// <summary>Before anybody has chosen the team.</summary>
+    public SceneObject EmptySign = null!;
+    public Image EmptyLogoImage = null!;
+
     readonly List<PlayerRow> playerRows = [];
     Team? team;
     int shownScore = int.MinValue;
@@ -25,7 +29,7 @@ public sealed class TeamBox : Component
     {
         team = newTeam;
         PlayerRowTemplate.Object.IsActive = false;
-        TeamLogoImage.Sprite = team.Logo;
+        TeamLogoImage.Sprite = EmptyLogoImage.Sprite = team.Logo;
         TeamNameText.Text = team.Name;
         if (BrakkaGameState.Instance.OrNull() is { UsesTeams: false } match) ShowAsMatch(match);
         TeamColors.Hue = team.Color;
@@ -51,6 +55,7 @@ public sealed class TeamBox : Component
             if (!playerRows[i].Player.Exists() || !team.HasPlayer(playerRows[i].Player!)) Remove(playerRows[i]);
         foreach (var player in team.Players)
             if (!playerRows.Exists(row => row.Player == player)) Add(player);
+        EmptySign.IsActive = playerRows.Count == 0;
         for (int i = 1; i < playerRows.Count; i++)
             for (int k = i; k > 0 && RankOf(playerRows[k]) < RankOf(playerRows[k - 1]); k--) Swap(k);
     }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halcyra.World;
+using Runtime.Devices;
 
 namespace Brakka.World;
 
@@ -34,7 +35,14 @@ public sealed class VictoryStageDolly : Component
         var (pose, view) = (CameraPoses[PoseIndex], camera.Transform);
         float move = snap ? 1 : Math.Min(Clock.Delta * CameraMovementSpeed, 1), turn = snap ? 1 : Math.Min(Clock.Delta * CameraRotationSpeed, 1);
         view.SetPose(Vector3.Lerp(view.Position, pose.Position, move), Quaternion.Slerp(view.Rotation, pose.Rotation, turn));
-        camera.FieldOfView = FieldOfView;
+        camera.FieldOfView = GetFieldOfView((float)Screen.Width / Screen.Height);
+    }
+
+    /// <summary>A screen that is narrower than the usual ones shows as much of the podium's width.</summary>
+    float GetFieldOfView(float aspect)
+    {
+        float usual = aspect > 1 ? 16f / 9 : 9f / 16;
+        return float.RadiansToDegrees(2 * MathF.Atan(MathF.Tan(float.DegreesToRadians(FieldOfView / 2)) * Math.Max(usual / aspect, 1)));
     }
 
     protected override void LateTick() => MoveCamera(snap: false);

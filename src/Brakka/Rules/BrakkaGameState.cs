@@ -112,13 +112,13 @@ public abstract partial class BrakkaGameState : GameState
 
     protected override void OnPlayerStateRemoved(PlayerState player)
     {
+        if (player is BrakkaPlayerState { Team: var team } leaving) team.OrNull()?.RemovePlayer(leaving); // First: whoever hears of it looks at the teams.
         base.OnPlayerStateRemoved(player);
         if (player is not BrakkaPlayerState removed) return;
         removed.OnScoreChanged -= OnPlayerScoreChanged;
         removed.OnKillsChanged -= OnPlayerKillsChanged;
         removed.OnDeathsChanged -= OnPlayerDeathsChanged;
         removed.OnTeamChanged -= OnPlayerChangedTeamInternal;
-        removed.Team.OrNull()?.RemovePlayer(removed);
         RemoveRanking(removed);
     }
 

@@ -162,6 +162,22 @@ public class MatchDisplayTests : MatchTest
         Assert.IsType<PauseMenu>(MenuManager.TopMenu);
     }
 
+    [Fact]
+    public void A_team_that_somebody_leaves_can_be_joined_again()
+    {
+        Start("TeamDeathmatch", 1);
+        var menu = Assert.IsType<ScoreboardMenu>(MenuManager.TopMenu);
+        Mode.ChangePlayerTeam(Bots[0], State.Teams[0], useTeamBalancing: false);
+        Pass(0.1);
+        Assert.Equal(1, CountOpenTeams());
+        GameMode.BotQuota = 0;
+        Pass(0.1);
+        Assert.Equal(2, CountOpenTeams());
+
+        int CountOpenTeams() => All<HcButton>().Count(button =>
+            button.Transform.Parent == menu.AutoJoinButton.Transform.Parent && button != menu.AutoJoinButton && button.IsRunning && button.IsUsable);
+    }
+
     /// <summary>What comes within a second is one number, which is then counted in.</summary>
     [Fact]
     public void Gains_gather_beside_the_score()

@@ -111,13 +111,13 @@ public sealed class ScoreboardMenu : Menu
         UpdateJoinButtons();
     }
 
-    void OnPlayerChangedTeam(BrakkaPlayerState player, Team team)
+    void OnPlayerChangedTeam(BrakkaPlayerState player, Team team) => OnPlayersChanged(player);
+
+    void OnPlayersChanged(PlayerState player)
     {
         UpdateJoinButtons();
         UpdateSpectatingText();
     }
-
-    void OnPlayersChanged(PlayerState player) => UpdateSpectatingText();
 
     /// <summary>Only where players are missing.</summary>
     void UpdateJoinButtons()

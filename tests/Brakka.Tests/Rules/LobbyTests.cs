@@ -25,4 +25,25 @@ public class LobbyTests : MatchTest
         Assert.IsType<DeathmatchGameMode>(GameMode.Instance);
         PassUntilGo();
     }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_public_lobby_waits_for_a_second_player(bool hasLeftAnotherOnTheWayThere)
+    {
+        HalcyraCore.KickStart();
+        if (hasLeftAnotherOnTheWayThere)
+        {
+            Start("Deathmatch", 0, password: "us");
+            Mode.StartNextMatch();
+            NetplayManager.Disconnect();
+            Pass(2);
+        }
+        var match = ServerSettings.GetDefault();
+        (match.Scene, match.GameMode) = ("ParkingLot1-Day", GameTypeManager.GetGameMode("Deathmatch"));
+        LobbyGameMode.PendingServerSettings = match;
+        NetplayManager.Instance.StartHost(match with { Scene = "MainMenu", GameMode = GameTypeManager.GetGameMode<BrakkaLobbyGameMode>() });
+        Pass(30);
+        Assert.IsType<BrakkaLobbyGameMode>(GameMode.Instance);
+    }
 }

@@ -81,8 +81,7 @@ public sealed class TogetherTests : RuntimeTest, IDisposable
         int port = PeerProcess.FindFreePort();
         PeerProcess host = Start(), guest = Start();
         host.Say($"host_lobby Deathmatch {port} {Seconds}");
-        Thread.Sleep(8000);
-        WaitUntil(host, "nothing");
+        WaitFor(host, "menu", "MessageBox"); // He is in the lobby: to be a host is explained.
         Join(guest, port);
         Assert.Contains(" 2:", WaitUntil(host, "running"));
         Assert.Contains(" 2:", WaitUntil(guest, "running"));

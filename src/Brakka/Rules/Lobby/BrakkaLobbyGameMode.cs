@@ -15,7 +15,8 @@ public sealed class BrakkaLobbyGameMode : LobbyGameMode
 
     static readonly ConCommand start = new("lobby_start", () => Instance.OrNull()?.StartMatchCountdown(0));
 
-    static bool isReturningFromGameplay;
+    /// <summary>The one that is on its way from a match to the lobby.</summary>
+    static Server? returning;
 
     bool isInIntermission;
 
@@ -28,7 +29,7 @@ public sealed class BrakkaLobbyGameMode : LobbyGameMode
     public static void ReturnFromGameplay(Server server, ServerSettings next)
     {
         if (GameTypeManager.GetGameMode<BrakkaLobbyGameMode>().OrNull() is not { } lobby) return;
-        isReturningFromGameplay = true;
+        returning = server;
         PendingServerSettings = next;
         server.ChangeSettings(server.Settings with
         {
@@ -42,7 +43,7 @@ public sealed class BrakkaLobbyGameMode : LobbyGameMode
     protected override void OnCreate()
     {
         base.OnCreate();
-        (isInIntermission, isReturningFromGameplay) = (isReturningFromGameplay, false);
+        (isInIntermission, returning) = (returning == Server, null);
         BotQuota = (Server.Settings.GameRules as BrakkaGameRules)?.BotQuota ?? -1;
     }
 

@@ -138,7 +138,7 @@ public sealed class PlayerProfileBar : Component
 
     void UpdatePlayerDetails(PlayerProfile changed)
     {
-        NameText.Text = TextTools.ToRichText(changed.PlayerName);
+        NameText.Text = TextTools.NameToRichText(changed.PlayerName);
         RankBadgeDisplay.Rank = profile!.Rank;
         SoftCurrencyAmountText.Text = changed.GetCurrencyAmount(CurrencyType.Soft).ToString("n0", CultureInfo.InvariantCulture);
         HardCurrencyAmountText.Text = changed.GetCurrencyAmount(CurrencyType.Hard).ToString("n0", CultureInfo.InvariantCulture);

@@ -44,7 +44,7 @@ public sealed class PlayerProfileMenu : Menu
 
     void UpdateDetails(BrakkaPlayerProfile profile)
     {
-        PlayerNameText.Text = TextTools.ToRichText(profile.PlayerName);
+        PlayerNameText.Text = TextTools.NameToRichText(profile.PlayerName);
         RankBadgeDisplay.Rank = profile.Rank;
         RankText.Text = profile.Rank.OrNull()?.Name ?? "";
         NextRankText.Text = profile.HasReachedMaxLevel ? "Max rank reached" : $"Next rank: {profile.NextRank.OrNull()?.Name}";

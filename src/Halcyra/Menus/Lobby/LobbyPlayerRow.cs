@@ -23,7 +23,7 @@ public class LobbyPlayerRow : Component
     public virtual void UpdateUi()
     {
         if (!Player.Exists()) return;
-        PlayerNameText.Text = TextTools.ToRichText(Player.Name);
+        PlayerNameText.Text = TextTools.NameToRichText(Player.Name);
         if (Own.Exists()) Own.IsActive = Player.IsLocalPlayer;
     }
 }

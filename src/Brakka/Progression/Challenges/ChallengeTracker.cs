@@ -69,8 +69,10 @@ public sealed class ChallengeTracker
         foreach (var (_, copy) in challenges) copy.ResetTracking();
     }
 
+    /// <summary>Whoever came after the end hears of it too, and has done nothing for it.</summary>
     void OnRoundEnded()
     {
+        if (match.RoundManager.JoinedAfterRoundEnded) return;
         foreach (var (_, copy) in challenges) copy.OnRoundEnded();
     }
 }

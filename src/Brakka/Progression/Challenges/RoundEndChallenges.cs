@@ -11,7 +11,7 @@ public abstract class RoundEndChallenge : Challenge
 
     protected internal override void OnRoundEnded()
     {
-        if (BrakkaGameState.Instance.OrNull() is { RoundManager.JoinedAfterRoundEnded: false } match && IsDone(match)) Complete();
+        if (BrakkaGameState.Instance.OrNull() is { } match && IsDone(match)) Complete();
     }
 }
 

@@ -97,6 +97,6 @@ public partial class BrakkaPlayerState
             }
             modifications.Add(modification);
         }
-        SetCar(car, modifications);
+        SetCar(car, [.. modifications.Distinct()]); // Everybody is told of them: no peer may name one a thousand times.
     }
 }

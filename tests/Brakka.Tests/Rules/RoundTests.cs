@@ -1,4 +1,5 @@
 using System.Numerics;
+using Brakka.Garage;
 using Brakka.Menus;
 using Brakka.Rules;
 using Brakka.World;
@@ -99,16 +100,18 @@ public class RoundTests : MatchTest
     }
 
     [Fact]
-    public void Nobody_claims_more_than_the_highest_rank()
+    public void Nobody_claims_more_than_the_highest_rank_and_one_part_of_each_kind()
     {
         Start("Deathmatch", 1);
         var profile = new MessageWriter();
         profile.Start(MessageType.PlayerProfile);
         profile.WritePacked(4_000_000);
         profile.Write("CRUMB");
-        profile.Write((ushort)0);
+        profile.Write((ushort)500);
+        for (int i = 0; i < 500; i++) Modification.Serialize(GarageManager.Instance.GetModificationTemplate("SPOILER_003")!, profile);
         Me.DeserializePlayerProfile(MessageReader.Of(profile.Finish()));
         Assert.Equal((50, "CRUMB"), (Me.Level, Me.CarTemplate!.Id));
+        Assert.Single(Me.Modifications);
     }
 
     [Fact]

@@ -40,7 +40,7 @@ public sealed class ChangeNameMenu : Menu
 
     void Confirm()
     {
-        string name = NameInputField.Text;
+        string name = NameInputField.Text.Trim();
         var manager = BrakkaPlayerProfileManager.Instance;
         if (IsDeveloperModeInput(name))
         {

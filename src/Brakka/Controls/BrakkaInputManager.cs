@@ -1,3 +1,4 @@
+using Brakka.Storage;
 using Halcyra.Controls;
 using Halcyra.Storage;
 
@@ -9,9 +10,6 @@ public enum SteerInputMode { Default = 0, Accelerometer = 1 }
 /// <summary>Steering by tilting the device, as the player's profile has it.</summary>
 public sealed class BrakkaInputManager : InputManager
 {
-    const string ModeKey = "STEER_INPUT_MODE", SensitivityKey = "ACCELEROMETER_SENSITIVITY";
-    const float DefaultSensitivity = 0.5f;
-
     /// <summary>The tilt for full steering at the highest and at the lowest sensitivity, in degrees.</summary>
     const float LeastAngle = 10, GreatestAngle = 90;
 
@@ -19,16 +17,14 @@ public sealed class BrakkaInputManager : InputManager
 
     public static new BrakkaInputManager Instance => (BrakkaInputManager)InputManager.Instance;
 
-    public static SteerInputMode SteerInputMode => (SteerInputMode)(Properties?.GetInt32(ModeKey, 0) ?? 0);
+    public static SteerInputMode SteerInputMode => BrakkaPlayerProfile.Instance?.SteerInputMode ?? SteerInputMode.Default;
 
     /// <summary>0 to 1: the higher, the less tilt it takes.</summary>
-    public static float AccelerometerSensitivity => Properties?.GetFloat(SensitivityKey, DefaultSensitivity) ?? DefaultSensitivity;
-
-    static StringKeyValueFile? Properties => PlayerProfile.Main?.Properties;
+    public static float AccelerometerSensitivity => BrakkaPlayerProfile.Instance?.AccelerometerSensitivity ?? BrakkaPlayerProfile.DefaultAccelerometerSensitivity;
 
     public static void SetSteerInputMode(SteerInputMode mode, bool saveToProfile = true)
     {
-        Properties?.SetInt32(ModeKey, (int)mode);
+        if (BrakkaPlayerProfile.Instance is { } profile) profile.SteerInputMode = mode;
         if (saveToProfile) PlayerProfileManager.IsSavePending = true;
         Instance.AccelerometerInputProcessor.IsEnabled = mode == SteerInputMode.Accelerometer;
         OnSteerInputModeChanged.InvokeEach(mode);
@@ -38,7 +34,7 @@ public sealed class BrakkaInputManager : InputManager
     {
         sensitivity = Math.Clamp(sensitivity, 0, 1);
         Instance.AccelerometerInputProcessor.Accelerometer.Profile?.SetMaxAxisAngle(0, Maths.Lerp(GreatestAngle, LeastAngle, sensitivity));
-        Properties?.SetFloat(SensitivityKey, sensitivity);
+        if (BrakkaPlayerProfile.Instance is { } profile) profile.AccelerometerSensitivity = sensitivity;
         if (save) PlayerProfileManager.IsSavePending = true;
     }
 

@@ -9,6 +9,8 @@ namespace Brakka.Storage;
 /// <summary>The player's saved state: level and xp, what he has done in all his matches, his settings, and the game's modules.</summary>
 public partial class BrakkaPlayerProfile : PlayerProfile
 {
+    public const float DefaultAccelerometerSensitivity = 0.5f;
+
     public BrakkaPlayerProfile(int index) : base(index) => SetLevel(BrakkaPlayerProfileManager.Instance.StartingLevel, resetXp: true);
 
     /// <summary>That of this device's player; none before it is loaded.</summary>
@@ -55,7 +57,7 @@ public partial class BrakkaPlayerProfile : PlayerProfile
     /// <summary>0 to 1: the higher, the less tilt it takes.</summary>
     public float AccelerometerSensitivity
     {
-        get => Properties.GetFloat(SensitivityKey, 0.5f);
+        get => Properties.GetFloat(SensitivityKey, DefaultAccelerometerSensitivity);
         set => Properties.SetFloat(SensitivityKey, value);
     }
 

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Brakka.Progression;
 using Halcyra.Sessions;
 
@@ -24,7 +25,7 @@ public sealed class PlayerStatsManager
 
     public event Action<BrakkaPlayerState, Challenge>? OnChallengeCompleted;
 
-    public PlayerStatsTracker? GetStatTracker(BrakkaPlayerState player) => trackers.GetValueOrDefault(player);
+    public bool TryGetStatTracker(BrakkaPlayerState player, [NotNullWhen(true)] out PlayerStatsTracker? tracker) => trackers.TryGetValue(player, out tracker);
 
     public void Destroy()
     {

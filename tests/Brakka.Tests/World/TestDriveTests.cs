@@ -37,14 +37,14 @@ public class TestDriveTests : RuntimeTest
         Assert.True(wheel.SteerAngle > 0);
     }
 
-    /// <summary>On nitro its wheels had spun up as long as it pushed, and first had to turn back.</summary>
+    /// <summary>On nitro its wheels had spun up as long as it pushed on, and first had to turn back.</summary>
     [Fact]
-    public void A_car_that_pushed_against_a_wall_backs_off_at_once()
+    public void A_car_that_has_hit_a_wall_backs_off_at_once()
     {
         var car = Begin();
         var wall = SceneObject.Create("Wall").Add<BoxCollider>();
         wall.Size = new(20, 4, 1);
-        wall.Transform.SetPose(car.Transform.ToWorld(new(0, 0, 4)), car.Transform.Rotation);
+        wall.Transform.SetPose(car.Transform.ToWorld(new(0, 0, 30)), car.Transform.Rotation);
         foreach (var key in new[] { Key.W, Key.Space }) Input.Keyboard.Press(key);
         Pass(6);
         foreach (var key in new[] { Key.W, Key.Space }) Input.Keyboard.Release(key);

@@ -49,6 +49,8 @@ public partial class BrakkaCar
         return damage + (int)MathF.Round(damageMultiplier.Value * MathF.Max(ram * ram - flight * flight, 0) * rammer.AttackDamageMultiplier);
     }
 
+    protected override float GetDamageOfSpeed(Actor other) => damageMultiplier.Value * ((other as BrakkaCar).OrNull()?.AttackDamageMultiplier ?? 1);
+
     protected override void OnActorCollisionEnterInternal(ActorCollision collision)
     {
         if (collision.OtherActor is BrakkaCar && Clock.Time - crashTime >= LatestReport) (crashVelocity, crashTime) = (velocityBefore, Clock.Time);

@@ -56,6 +56,13 @@ public partial class BrakkaCar : Car, IDatabaseRecord
         NoteRepositioning();
     }
 
+    /// <summary>Tuned first: with the health of an untuned car it would look hurt on other machines.</summary>
+    public override void Spawn()
+    {
+        Tuner.OrNull()?.UpdateStats();
+        base.Spawn();
+    }
+
     /// <summary>On the host: has the owner put it there, where it can fall and turn but not drive away.</summary>
     public void FreezeMove(Vector3 position, Quaternion rotation) =>
         HcNetworkIdentity.SendMessageToOwner(FreezeMoveMessage.Id, new FreezeMoveMessage { Position = position, Rotation = rotation });

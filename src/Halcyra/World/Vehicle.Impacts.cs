@@ -6,9 +6,6 @@ namespace Halcyra.World;
 /// <summary>What a crash does to it.</summary>
 public abstract partial class Vehicle
 {
-    /// <summary>Metres per second that a point of damage speaks of, where nobody here saw the crash: squared.</summary>
-    const float SpeedOfDamage = 12;
-
     /// <summary>Without a point, the contact was only with what never hurts.</summary>
     public virtual CollisionDamageEvent GetImpactDamageEvent(ActorCollision collision)
     {
@@ -44,18 +41,30 @@ public abstract partial class Vehicle
         if (ReplicateCollisions && HasAuthority() && collision.OtherActor is Vehicle other) ClientReplicateCollision(other, impact);
     }
 
-    /// <summary>
-    /// What another machine has seen marks the side that faced the attacker, unless it is seen here too. That shows after the
-    /// step: a server hurts both vehicles as soon as the first one feels the contact.
-    /// </summary>
+    /// <summary>Points for each metre per second, squared, of a crash with another. Where nobody here has seen one, its damage says how fast it was.</summary>
+    protected virtual float GetDamageOfSpeed(Actor other) => 0.08f;
+
     protected override void OnDamagedInternal(DamageEvent damageEvent)
     {
         base.OnDamagedInternal(damageEvent);
         if (damageEvent is CollisionDamageEvent { HasContactPoint: true } || damageEvent.Instigator is not Actor other || !other.Exists()) return;
+        float speed = MathF.Sqrt(damageEvent.Damage / MathF.Max(GetDamageOfSpeed(other), 0.001f));
+        AddToldHit(other, speed);
+        (other as Vehicle).OrNull()?.AddToldHit(this, speed); // Both feel the same blow, though it may cost only one of them.
+    }
+
+    /// <summary>
+    /// What another machine has seen marks the side that faced the other, unless it is seen here too. That shows after the
+    /// step: a server hurts both vehicles as soon as the first one feels the contact.
+    /// </summary>
+    void AddToldHit(Actor other, float speed)
+    {
+        if (toldHits.Exists(hit => hit.Instigator == other && hit.Velocity.Length() >= speed)) return;
+        toldHits.RemoveAll(hit => hit.Instigator == other);
         var way = Vector3.Normalize(Transform.Position - other.Transform.Position + 0.01f * Vector3.UnitY);
         var side = Model.OrNull()?.Bounds ?? Box.Around(default, Vector3.One);
         var point = Transform.ToWorld(Vector3.Clamp(Transform.ToLocal(other.Transform.Position), side.Min, side.Max));
-        toldHits.Add(new() { Receiver = this, Instigator = other, Damage = damageEvent.Damage, Point = point, Velocity = way * MathF.Sqrt(SpeedOfDamage * damageEvent.Damage) });
+        toldHits.Add(new() { Receiver = this, Instigator = other, Point = point, Velocity = way * speed });
     }
 
     void ShowToldHits()

@@ -47,12 +47,14 @@ public sealed class CarTuner : Component
 
     protected override void Tick()
     {
-        if (areStatsDirty) UpdateStats();
+        UpdateStats();
         if (PresetCurve.Exists() && PresetCurve.EnableTesting && Clock.Time - handlingApplicationTime >= TestInterval) ApplyPreset();
     }
 
-    void UpdateStats()
+    /// <summary>At once, if anything has changed.</summary>
+    public void UpdateStats()
     {
+        if (!areStatsDirty) return;
         areStatsDirty = false;
         if (Car.OrNull()?.Body.OrNull() is not { } body) return;
         var sum = StatOverrides;

@@ -47,7 +47,7 @@ public class Actor : HcNetworkBehaviour, IHealth, ICollisionListener
     }
 
     /// <summary>Makes it appear on every client, if it hasn't yet.</summary>
-    public void Spawn()
+    public virtual void Spawn()
     {
         if (NetworkServer.IsActive && !NetworkObject.IsSpawned) NetworkServer.Spawn(Object);
     }

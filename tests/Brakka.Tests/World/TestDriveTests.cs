@@ -99,6 +99,18 @@ public class TestDriveTests : RuntimeTest
         Assert.Equal(mine[0], its[0], 1f);
     }
 
+    /// <summary>They are told its health only then, and would see a new car half wrecked.</summary>
+    [Fact]
+    public void A_car_is_tuned_before_other_machines_hear_of_it()
+    {
+        Begin();
+        var car = SceneObject.Instantiate(Assets.Find<BrakkaCar>("Cars/Crumb")!, new(0, 50, 0), Quaternion.Identity);
+        car.Spawn();
+        int told = car.Health;
+        Pass(0.1);
+        Assert.Equal(car.MaxHealth, told);
+    }
+
     [Fact]
     public void Ten_wrecks_later_one_camera_is_right_behind_the_new_car_and_nobody_listens_twice()
     {

@@ -23,8 +23,11 @@ public static class ResourcesManager
     }
 
     /// <summary>All of a class below a folder, in the order of their paths; those of the preferred side come first.</summary>
-    public static List<T> LoadAll<T>(string path, LoadMode mode = LoadMode.PreferGameAssets) where T : class, IEntity =>
-        FoldersOf(mode).Select(folder => Assets.All<T>(GetPath(path, folder))).Aggregate(MergeAssetsByPriority);
+    public static List<T> LoadAll<T>(string path, LoadMode mode = LoadMode.PreferGameAssets) where T : class, IEntity => LoadAll<T>(path, typeof(T), mode);
+
+    /// <summary>Only those of a class that derives from T. The others aren't loaded.</summary>
+    public static List<T> LoadAll<T>(string path, Type type, LoadMode mode = LoadMode.PreferGameAssets) where T : class, IEntity =>
+        FoldersOf(mode).Select(folder => Assets.All<T>(GetPath(path, folder), type)).Aggregate(MergeAssetsByPriority);
 
     public static string GetPath(string path, string folder) => $"{folder}/{path}";
 

@@ -13,7 +13,7 @@ public class MenuManager : Manager<MenuManager>
 
     static readonly ConCommand showMessage = new("showmessage", CmdShowMessage, "(<title>) <msg>", "Shows a message on the screen.");
 
-    readonly Dictionary<Type, Menu> templatesByType = [];
+    readonly TemplateFolder<Menu> templates = new("UI/Menus");
     readonly Dictionary<string, Window> windowsById = [];
     readonly List<Window> windows = [];
     Window? mainWindow, persistentMainWindow;
@@ -26,7 +26,7 @@ public class MenuManager : Manager<MenuManager>
     public static bool UseHardwareBackButton { get; set; } = true;
 
     public Window? WindowTemplate { get; set; }
-    public IReadOnlyList<Menu> MenuTemplates { get; private set; } = [];
+    public IReadOnlyList<Menu> MenuTemplates => templates.All;
     public IReadOnlyList<Window> Windows => windows;
     public bool HasActiveWindows => windows.Count > 0;
 
@@ -49,24 +49,12 @@ public class MenuManager : Manager<MenuManager>
         }
     }
 
-    protected override void AwakeManager()
-    {
-        MenuTemplates = ResourcesManager.LoadAll<Menu>("UI/Menus");
-        WindowTemplate = ResourcesManager.Load<Window>("UI/Window");
-        foreach (var template in MenuTemplates) templatesByType[template.GetType()] = template;
-    }
+    protected override void AwakeManager() => WindowTemplate = ResourcesManager.Load<Window>("UI/Window");
 
     protected override void OnSceneChanged() => RemoveDestroyedWindows();
 
     /// <summary>That of exactly this class; else, if wanted, the first one of a class that derives from it.</summary>
-    public static Menu? GetMenuTemplate(Type type, bool includeInheritance = true)
-    {
-        if (Instance.templatesByType.TryGetValue(type, out var exact)) return exact;
-        if (!includeInheritance) return null;
-        foreach (var template in Instance.MenuTemplates)
-            if (type.IsInstanceOfType(template)) return template;
-        return null;
-    }
+    public static Menu? GetMenuTemplate(Type type, bool includeInheritance = true) => Instance.templates.Find(type, includeInheritance);
 
     public static T? GetMenuTemplate<T>(bool includeInheritance = true) where T : Menu => (T?)GetMenuTemplate(typeof(T), includeInheritance);
 

@@ -110,18 +110,14 @@ public class ModificationCategory : DataAsset
 
     void CacheModificationsByCoolness()
     {
-        var sorted = modifications.Select((modification, i) => (modification, Coolness: CoolnessOf(modification, i))).OrderByDescending(pair => pair.Coolness).ToArray();
         modificationsCoolSorted.Clear();
-        foreach (var (modification, _) in sorted)
-        {
-            modificationsCoolSorted.Add(modification);
-            modification.CoolnessRanking = modificationsCoolSorted.Count;
-        }
+        modificationsCoolSorted.AddRange(modifications.OrderByDescending(CoolnessOf));
+        for (int i = 0; i < modificationsCoolSorted.Count; i++) modificationsCoolSorted[i].CoolnessRanking = i + 1;
     }
 
-    float CoolnessOf(Modification modification, int popularity)
+    float CoolnessOf(Modification modification)
     {
-        float popular = modifications.Count > 1 ? 1 - popularity / (modifications.Count - 1f) : 1;
+        float popular = modifications.Count > 1 ? 1 - modifications.IndexOf(modification) / (modifications.Count - 1f) : 1;
         return rankWeight.Value * popular + priceWeight.Value * modification.GetPrice(CurrencyType.Soft, convertIfNecessary: true) / HighModificationPrice;
     }
 

@@ -56,7 +56,7 @@ public class PlayerPlate : Component
     public bool HasFlag => pawn.Exists() && (FlagHuntGameState.Instance.OrNull()?.Flag.OrNull()?.Carrier).OrNull() == pawn;
 
     /// <summary>A guest may learn of his own team after those of the others.</summary>
-    bool IsFriend => Player!.Team.Exists() && BrakkaGameState.Instance.OrNull() is { UsesTeams: true } match && Player.Team == match.LocalPlayer.OrNull()?.Team;
+    bool IsFriend => (Player.OrNull()?.Team).OrNull() is { } team && BrakkaGameState.Instance.OrNull() is { UsesTeams: true } match && team == match.LocalPlayer.OrNull()?.Team;
 
     /// <summary>It makes room for others, by becoming too small to be seen.</summary>
     public bool IsFolded { get; private set; }

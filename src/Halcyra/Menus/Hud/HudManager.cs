@@ -14,8 +14,7 @@ public class HudManager : Manager<HudManager>
     static readonly BoolConVar drawHud = new("hud_enabled", true, "Toggles drawing of the HUD.", ConFlags.None, (_, _) => Instance.OrNull()?.UpdateHudVisibility());
 
     readonly List<HudPart> hudParts = new(10);
-    readonly Dictionary<Type, HudPart> templatesByType = [];
-    List<HudPart> templates = [];
+    readonly TemplateFolder<HudPart> templates = new("UI/Hud");
     bool isHudEnabled = true;
 
     public event Action<HudPart>? OnHudActivated;
@@ -38,12 +37,6 @@ public class HudManager : Manager<HudManager>
             HcDebug.Log(Lc, Verbosity.Detailed, $"The HUD is now {(value ? "enabled" : "disabled")}.");
             UpdateHudVisibility();
         }
-    }
-
-    protected override void AwakeManager()
-    {
-        templates = ResourcesManager.LoadAll<HudPart>("UI/Hud");
-        foreach (var template in templates) templatesByType[template.GetType()] = template;
     }
 
     protected override void OnSceneChanged()
@@ -88,8 +81,7 @@ public class HudManager : Manager<HudManager>
         return part;
     }
 
-    public HudPart? GetHudPartTemplate(Type type, bool includeInheritance = true) =>
-        templatesByType.GetValueOrDefault(type).OrNull() ?? (includeInheritance ? templates.Find(type.IsInstanceOfType) : null);
+    public HudPart? GetHudPartTemplate(Type type, bool includeInheritance = true) => templates.Find(type, includeInheritance);
 
     public T? GetHudPartTemplate<T>(bool includeInheritance = true) where T : HudPart => (T?)GetHudPartTemplate(typeof(T), includeInheritance);
 

@@ -78,5 +78,10 @@ public class SceneManagerTests : CoreTest
         Pass(0.5);
         Assert.Equal("in Transition, before Bay, in Bay, in Transition, before Bay, in Bay", string.Join(", ", steps));
         Assert.NotEqual(first, Scenes.Active.Id);
+        Console.Submit("scene_reload");
+        while (!SceneManager.Instance.IsInTransitionScene) Pass(0.02);
+        Console.Submit("scene_reload");
+        Pass(0.5);
+        Assert.Equal("Bay", Scenes.Active.Name);
     }
 }

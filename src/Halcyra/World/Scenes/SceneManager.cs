@@ -13,7 +13,7 @@ public class SceneManager : Manager<SceneManager>
 
     static readonly LogCategory Lc = new("scene_management", "Scene Management");
     static readonly ConCommand change = new("scene_change", ChangeScene, "<scene name>", "Changes to the provided scene.");
-    static readonly ConCommand reload = new("scene_reload", () => ChangeScene(ActiveScene.Name), "Reloads the current scene.");
+    static readonly ConCommand reload = new("scene_reload", () => ChangeScene(Instance.Destination), "Reloads the current scene.");
 
     readonly Database<SceneInfo> sceneInfos = new();
     readonly Dictionary<string, SceneInfo> sceneInfosByName = [];
@@ -41,6 +41,9 @@ public class SceneManager : Manager<SceneManager>
     public static Scene ActiveScene => Scenes.Active;
     public SceneInfo? ActiveSceneInfo { get; private set; }
     public bool IsInTransitionScene => TransitionScene.Exists() && ActiveSceneInfo == TransitionScene;
+
+    /// <summary>The active scene, or the one that the player is on his way to: nobody means to stay in between.</summary>
+    string Destination => current?.Command is { IsDone: false } coming ? coming.SceneInfo.FileName : ActiveScene.Name;
 
     /// <summary>Whether the game has the file of a scene.</summary>
     public static bool HasScene(string fileName) => Scenes.Has(fileName);
@@ -161,7 +164,7 @@ public class SceneManager : Manager<SceneManager>
         if (old.Command.LoadOperation is { } load) Scenes.Cancel(load);
     }
 
-    public void ReloadScene() => LoadScene(ActiveScene.Name);
+    public void ReloadScene() => LoadScene(Destination);
 
     protected override void Tick()
     {

@@ -31,6 +31,7 @@ public class LevelTests : RuntimeTest
         {
             string place = $"{level}, spawn point at {point.Position}";
             Assert.True(PhysicsWorld.OverlapSphere(point.Position + new Vector3(0, 2.6f, 0), 2.5f, near) == 0, $"{place}: something stands there");
+            Assert.True(PhysicsWorld.RayCast(point.Position + Vector3.UnitY, -Vector3.UnitY, out _, 1.8f), $"{place}: no ground is below");
             Assert.False(PhysicsWorld.RayCast(point.Position + Vector3.UnitY, point.Forward, out _, 12), $"{place}: it faces a wall");
             Assert.True(points.All(other => other == point || Vector3.Distance(other.Position, point.Position) >= room), $"{place}: too near to another");
         }

@@ -1,4 +1,5 @@
 using Brakka.Garage;
+using Brakka.World;
 using Runtime.Networking;
 
 namespace Tests.Garage;
@@ -6,11 +7,11 @@ namespace Tests.Garage;
 public class ModificationTests : GarageTest
 {
     [Fact]
-    public void The_catalogue_is_complete()
+    public void Everything_that_is_made_can_be_had_under_a_number_that_saves_can_rely_on()
     {
         var catalogue = GarageManager.Instance;
-        Assert.Equal((84, 8, 16), (catalogue.Modifications.Count, CarManager.Instance.ListedCars.Count, catalogue.ModificationCategories.Count));
-        Assert.Equal("PLANK STRUT CRUMB SKITTER BREADBIN GRAVY_BOAT HOBNAIL AUNTIE", string.Join(' ', CarManager.Instance.Cars.Select(car => car.Id)));
+        Assert.Equal(Assets.All<Modification>().Select(part => part.Id).Order(), catalogue.Modifications.Select(part => part.Id).Order());
+        Assert.Equal(Assets.All<BrakkaCar>().Select(car => car.Id).Where(id => id != "").Order(), CarManager.Instance.Cars.Select(car => car.Id).Order()); // One is the base of all.
         Assert.All(catalogue.Modifications, part => Assert.Equal(100 * (part.Category!.NumId + 1) + int.Parse(part.Id[^3..]), part.NumId));
     }
 

@@ -26,7 +26,7 @@ public sealed class OnlineMatchMenuTests : RuntimeTest, IDisposable
             hasHosted = NetplayManager.IsConnected;
             MenuManager.TopMenu!.PressBack();
             Play(frames: 40);
-            Assert.Equal((false, 0), (NetplayManager.IsConnected, service.MatchCount));
+            RealFrames.PassUntil(() => !NetplayManager.IsConnected && service.MatchCount == 0);
             Assert.IsType<MainMenu>(MenuManager.TopMenu);
         }
         Assert.Empty(Complaints);

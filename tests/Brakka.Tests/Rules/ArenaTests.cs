@@ -1,20 +1,17 @@
 using System.Numerics;
-using Brakka.World;
-using Halcyra.World;
 
 namespace Tests;
 
 public sealed class ArenaTests : MatchTest
 {
-    /// <summary>Metres from the middle to beyond each fence.</summary>
-    public static TheoryData<string, string, float, float> Arenas => new()
-    {
-        { "ParkingLot1-Day", "Deathmatch", 72, 72 }, { "ScrapYard1-Day", "Deathmatch", 84, 84 }, { "Quarry1-Day", "Deathmatch", 86, 86 },
-        { "Sumo1-Day", "Sumo", 60, 60 }, { "Race1-Day", "Race", 210, 150 },
-    };
-
-    [Theory, MemberData(nameof(Arenas))]
-    public void WhoeverIsThrownOutGetsAnotherCar(string arena, string mode, float east, float north)
+    /// <param name="east">Metres from the middle to beyond the fence.</param>
+    [Theory]
+    [InlineData("ParkingLot1-Day", "Deathmatch", 72, 72)]
+    [InlineData("ScrapYard1-Day", "Deathmatch", 84, 84)]
+    [InlineData("Quarry1-Day", "Deathmatch", 86, 86)]
+    [InlineData("Sumo1-Day", "Sumo", 60, 60)]
+    [InlineData("Race1-Day", "Race", 210, 150)]
+    public void Whoever_is_thrown_out_gets_another_car(string arena, string mode, float east, float north)
     {
         Start(mode, bots: 1, arena);
         PassUntilGo();
@@ -26,20 +23,6 @@ public sealed class ArenaTests : MatchTest
             Assert.True(Me.Car!.IsAlive);
             var at = Me.Car!.Transform.Position;
             Assert.True(MathF.Abs(at.X) < east && MathF.Abs(at.Z) < north && at.Y > -3, $"the car lies at {at}");
-        }
-    }
-
-    [Theory, MemberData(nameof(Arenas))]
-    public void StartsStandOnTheGroundApartFromEachOther(string arena, string mode, float east, float north)
-    {
-        Start(mode, bots: 0, arena);
-        var starts = WorldSettings.Instance!.SpawnPoints;
-        Assert.True(starts.Count >= 8 && east > 0 && north > 0);
-        foreach (var start in starts)
-        {
-            Assert.True(Runtime.Physics.PhysicsWorld.RayCast(start.Position + Vector3.UnitY, -Vector3.UnitY, out var hit, 2), $"no ground below {start.Position}");
-            Assert.InRange(hit.Point.Y - start.Position.Y, -0.8f, 0.3f);
-            Assert.All(starts.Where(other => other != start), other => Assert.True(Vector3.Distance(other.Position, start.Position) > 6));
         }
     }
 }

@@ -26,10 +26,7 @@ public class RoundTests : MatchTest
                 Pass(Clock.PhysicsStep);
                 Assert.All(Cars.Zip(starts), pair => Assert.True(Vector3.Distance(pair.First.Transform.Position, pair.Second) < 0.3f, before));
             }
-            for (int i = 0; i < 50; i++)
-            {
-                Pass(Clock.PhysicsStep);
-            }
+            Pass(1);
             Assert.All(Cars, car => Assert.True(car.AbsSpeedKmh > 5, $"{car.Object.Name} stands still in {before}"));
             Round.EndRound();
             Pass(0.1);

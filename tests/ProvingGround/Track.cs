@@ -29,7 +29,7 @@ static class Track
     public static void Build()
     {
         // The ground never hurts: a chassis that scrapes it at full speed is no crash.
-        Block(new(0, -0.5f, 0), new(800, 1, 800), default, Asphalt).Layer = Layers.Find("IgnoreDamage");
+        Block(new(0, -0.5f, 0), new(1400, 1, 1400), default, Asphalt).Layer = Layers.Find("IgnoreDamage");
         for (int i = -400; i <= 400; i += 20)
         {
             Paint(new(i, 0, 0), new(0.12f, 0.02f, 800));

@@ -40,7 +40,7 @@ public sealed class StateSynchronizer : NetworkBehaviour
     /// <summary>Only the owner does, on a machine of its own.</summary>
     public void SendStateToServer()
     {
-        if (!NetworkObject.HasAuthority || NetworkServer.IsActive || !NetworkClient.IsReady) return;
+        if (!NetworkClient.IsReady || NetworkServer.IsActive || !NetworkObject.HasAuthority) return;
         networkWriter.Start(MessageType.State);
         networkWriter.WritePacked(NetworkObject.NetworkId);
         SerializeState(networkWriter);

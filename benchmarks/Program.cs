@@ -3,10 +3,35 @@ using System.Reflection;
 
 namespace Benchmarks;
 
-/// <summary>Runs every public static method called "Run" of this program's classes, or only those named as arguments.</summary>
+/// <summary>
+/// Runs the public static method "Run" of those of this program's classes that are named as arguments, or of all. Each has
+/// a process of its own, so that nothing of one disturbs the next.
+/// </summary>
 static class Program
 {
     static int Main(string[] wanted)
+    {
+        var areas = typeof(Program).Assembly.GetTypes().Select(type => type.GetMethod("Run", BindingFlags.Static | BindingFlags.Public, []))
+            .OfType<MethodInfo>().ToDictionary(run => run.DeclaringType!.Name);
+        if (wanted.FirstOrDefault(name => !areas.ContainsKey(name)) is { } unknown)
+        {
+            Console.Error.WriteLine($"There is no area {unknown}. These are: {string.Join(", ", areas.Keys.Order())}");
+            return 1;
+        }
+        if (wanted.Length != 1) return (wanted.Length > 0 ? wanted : [.. areas.Keys.Order()]).Max(RunApart);
+        Start();
+        areas[wanted[0]].Invoke(null, null);
+        return 0;
+    }
+
+    static int RunApart(string area)
+    {
+        using var process = Process.Start("dotnet", [typeof(Program).Assembly.Location, area]);
+        process.WaitForExit();
+        return process.ExitCode;
+    }
+
+    static void Start()
     {
         var data = Directory.CreateTempSubdirectory("brakka-benchmarks");
         AppDomain.CurrentDomain.ProcessExit += (_, _) =>
@@ -16,20 +41,6 @@ static class Program
         };
         Environment.SetEnvironmentVariable("BRAKKA_DATA", data.FullName);
         App.Start(["-batchmode"], App.FindResources(), Assembly.Load("Halcyra"), Assembly.Load("Brakka"), typeof(Program).Assembly);
-        var areas = typeof(Program).Assembly.GetTypes().Select(type => type.GetMethod("Run", BindingFlags.Static | BindingFlags.Public, []))
-            .OfType<MethodInfo>().ToDictionary(run => run.DeclaringType!.Name);
-        if (wanted.FirstOrDefault(name => !areas.ContainsKey(name)) is { } unknown)
-        {
-            Console.Error.WriteLine($"There is no area {unknown}. These are: {string.Join(", ", areas.Keys.Order())}");
-            return 1;
-        }
-        foreach (string name in wanted.Length > 0 ? wanted : [.. areas.Keys.Order()])
-        {
-            areas[name].Invoke(null, null);
-            Scenes.Active.Roots.ToList().ForEach(root => root.Destroy());
-            FrameLoop.Step(0.02);
-        }
-        return 0;
     }
 }
 

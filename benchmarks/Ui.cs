@@ -20,7 +20,7 @@ static class Ui
         events.Add<PointerModule>();
 
         ShowMenu("UI/Garage", "unchanged menu", 0.1, canvas);
-        ShowMenu("UI/MainMenu", "main menu with pulsing badges", 0.2, canvas);
+        ShowMenu("UI/Menus/Start/MainMenu", "main menu with pulsing badges", 0.2, canvas);
         float x = 0;
         ShowMenu("UI/Garage", "menu under a moving mouse", 0.2, canvas, () => Input.Mouse.MoveTo(new(x = (x + 37) % 1920, 100 + x / 2)));
         OpenMenu("UI/Garage", canvas);
@@ -70,7 +70,7 @@ static class Ui
 
     static void ChangeTexts(Transform canvas)
     {
-        for (int i = 0; i < 7; i++) SceneObject.Instantiate(Assets.Find<SceneObject>("UI/Hud")!, canvas);
+        for (int i = 0; i < 7; i++) SceneObject.Instantiate(Assets.Find<SceneObject>("UI/Garage")!, canvas);
         FrameLoop.Step(0.02);
         List<Graphic> elements = [];
         canvas.Object.GetAll(elements);

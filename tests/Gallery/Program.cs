@@ -5,7 +5,7 @@ using Halcyra.Sessions;
 using Halcyra.World;
 
 // dotnet run --project tests/Gallery -c Release -- [SCENE or MENU] [--pictures FOLDER] [--size 1280x720] [--low] [--only 3]
-// Shows one scene after another, or leaves a picture of each, which needs no display. A menu is named by its path: UI/Garage.
+// Shows one scene after another, or leaves a picture of each, which needs no display. A menu is named by its path: UI/Menus/Start/MainMenu.
 // Of a scene with several pictures, only the third.
 // --check looks at each scene once, small, and fails if one is empty or has something to complain about.
 const float LongStep = 0.1f;

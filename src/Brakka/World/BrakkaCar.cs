@@ -3,6 +3,7 @@ using Brakka.Garage;
 using Brakka.Rules;
 using Halcyra.Sessions;
 using Halcyra.World;
+using Runtime.Networking;
 using Runtime.Physics;
 
 namespace Brakka.World;
@@ -56,10 +57,10 @@ public partial class BrakkaCar : Car, IDatabaseRecord
         NoteRepositioning();
     }
 
-    /// <summary>Tuned first: with the health of an untuned car it would look hurt on other machines.</summary>
+    /// <summary>In a game it is tuned first: with the health of an untuned car it would look hurt on other machines.</summary>
     public override void Spawn()
     {
-        Tuner.OrNull()?.UpdateStats();
+        if (NetworkServer.IsActive || NetworkObject.IsSpawned) Tuner.OrNull()?.UpdateStats();
         base.Spawn();
     }
 

@@ -15,6 +15,9 @@ public abstract class VehicleDamage : VehicleComponent
     /// <summary>How often one who saw nothing lets a whole wreck be hit, and how fast, in metres per second.</summary>
     const float MarksOfWreck = 6, SpeedOfMark = 15;
 
+    /// <summary>Of one hit.</summary>
+    const int MostDents = 6;
+
     /// <summary>Things below this part of the vehicle's weight are light.</summary>
     const float LightPart = 0.1f;
 
@@ -151,13 +154,15 @@ public abstract class VehicleDamage : VehicleComponent
     void DentOtherPoints(CollisionDamageEvent hit)
     {
         if (hit.ActorCollision.Collision is not { } contact) return;
-        var last = hit.Point;
-        for (int i = 1; i < contact.PointCount; i++)
+        Span<Vector3> dented = stackalloc Vector3[MostDents];
+        dented[0] = hit.Point;
+        int count = 1;
+        for (int i = 1; i < contact.PointCount && count < MostDents; i++)
         {
             var point = contact[i].Position;
-            if (Vector3.Distance(point, hit.Point) < Reach || Vector3.Distance(point, last) < Reach / 2) continue;
-            last = point;
-            foreach (var part in VehicleParts) part.MeshDeformer.OrNull()?.DeformMeshGlobal(point, hit.Velocity);
+            if (Vector3.Distance(point, hit.Point) < Reach || Vector3.Distance(point, dented[count - 1]) < Reach / 2) continue;
+            foreach (var part in VehicleParts) part.MeshDeformer.OrNull()?.DeformMeshGlobal(point, hit.Velocity, dented[..count]);
+            dented[count++] = point;
         }
     }
 

@@ -61,10 +61,15 @@ public sealed class MeshDeformer : Component, ICollisionListener
         if (collision.PointCount > 0) DeformMeshGlobal(collision[0].Position, collision.RelativeVelocity);
     }
 
-    public void DeformMeshGlobal(Vector3 contactPoint, Vector3 relativeVelocity) =>
-        DeformMeshLocal(Transform.ToLocal(contactPoint), Transform.DirectionToLocal(relativeVelocity));
+    /// <param name="dented">Where the same hit has dented already: a wall pushes no deeper for touching in many places.</param>
+    public void DeformMeshGlobal(Vector3 contactPoint, Vector3 relativeVelocity, ReadOnlySpan<Vector3> dented = default)
+    {
+        Span<Vector3> localDented = stackalloc Vector3[dented.Length];
+        for (int i = 0; i < dented.Length; i++) localDented[i] = Transform.ToLocal(dented[i]);
+        DeformMeshLocal(Transform.ToLocal(contactPoint), Transform.DirectionToLocal(relativeVelocity), localDented);
+    }
 
-    public void DeformMeshLocal(Vector3 localContactPoint, Vector3 localRelativeVelocity)
+    public void DeformMeshLocal(Vector3 localContactPoint, Vector3 localRelativeVelocity, ReadOnlySpan<Vector3> dented = default)
     {
         float speed = localRelativeVelocity.Length(), radius = Settings.DeformRadiusScaled;
         if (!IsRunning || speed < SlowestDent || !renderer!.Mesh!.Bounds.Overlaps(Box.Around(localContactPoint, new(2 * radius)))) return;
@@ -72,7 +77,7 @@ public sealed class MeshDeformer : Component, ICollisionListener
         var mesh = renderer.OwnMesh()!;
         var push = localRelativeVelocity / speed * (Settings.MaxDeformScaled * MathF.Min(speed / DeepestDent, 1));
         if (moved.Length < mesh.Vertices.Length) moved = new bool[mesh.Vertices.Length];
-        if (!Push(mesh.Vertices, localContactPoint, radius, push)) return;
+        if (!Push(mesh.Vertices, localContactPoint, dented, radius, push)) return;
         mesh.RecomputeNormals(moved.AsSpan(0, mesh.Vertices.Length));
         mesh.Changed();
     }
@@ -121,7 +126,7 @@ public sealed class MeshDeformer : Component, ICollisionListener
     }
 
     [MethodImpl(MethodImplOptions.AggressiveOptimization)] // Fast from the first crash on.
-    bool Push(Vertex[] vertices, Vector3 from, float radius, Vector3 push)
+    bool Push(Vertex[] vertices, Vector3 from, ReadOnlySpan<Vector3> dented, float radius, Vector3 push)
     {
         var whole = undented!.Vertices;
         float limit = Settings.MaxDeformScaled, strength = push.Length();
@@ -130,11 +135,12 @@ public sealed class MeshDeformer : Component, ICollisionListener
         for (int i = 0; i < vertices.Length; i++)
         {
             ref var vertex = ref vertices[i];
-            float distance = Vector3.Distance(vertex.Position, from);
-            moved[i] = distance < radius;
+            float distance = Vector3.Distance(vertex.Position, from), nearest = radius;
+            foreach (var place in dented) nearest = MathF.Min(nearest, Vector3.Distance(vertex.Position, place));
+            moved[i] = distance < nearest;
             if (!moved[i]) continue;
             isAnyMoved = true;
-            float part = 1 - distance / radius;
+            float part = (nearest - distance) / radius;
             vertex.Position += part * (push + strength * Settings.DeformNoiseScaled * SideOf(vertex.Position, dents));
             var way = vertex.Position - whole[i].Position;
             if (way.Length() > limit) vertex.Position = whole[i].Position + way * (limit / way.Length());

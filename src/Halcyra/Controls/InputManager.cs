@@ -5,7 +5,7 @@ using Runtime.Devices;
 namespace Halcyra.Controls;
 
 [Flags]
-public enum InputDeviceType { Keyboard = 1, Mouse = 2, Touch = 4 }
+public enum InputDeviceType { Keyboard = 1, Mouse = 2, Touch = 4, Gamepad = 8 }
 
 /// <summary>
 /// Turns what the devices say into what the players do, once a frame and before anybody reads it. Lines of configs say
@@ -51,6 +51,9 @@ public class InputManager : Manager<InputManager>
     public MouseInputProcessor MouseInputProcessor { get; private set; } = null!;
     public UiInputProcessor UiInputProcessor { get; private set; } = null!;
     public AccelerometerInputProcessor AccelerometerInputProcessor { get; private set; } = null!;
+
+    /// <summary>What the player has used last, in a match or in a menu. Mouse and keys are one.</summary>
+    public InputDeviceType DeviceInHand { get; private set; } = InputDeviceType.Keyboard;
 
     /// <summary>In the order in which they write. The last one that says anything about an axis counts.</summary>
     public IReadOnlyList<InputProcessor> InputProcessors => processors;
@@ -117,6 +120,7 @@ public class InputManager : Manager<InputManager>
     {
         if (!processInput) return;
         foreach (var processor in processors) processor.Update();
+        UpdateDeviceInHand();
         if (!processPlayerInput || GameState.Instance.OrNull() is not { } gameState) return;
         for (int i = 0; i < gameState.LocalPlayers.Count; i++)
         {
@@ -124,6 +128,13 @@ public class InputManager : Manager<InputManager>
             foreach (var processor in processors) processor.UpdateControllerInput(controller, i);
             controller.LateUpdateInput();
         }
+    }
+
+    void UpdateDeviceInHand()
+    {
+        if (Input.Touches.Fingers.Count > 0) DeviceInHand = InputDeviceType.Touch;
+        else if (GamepadInputProcessor.Devices.Exists(static device => ((Gamepad)device).IsTouched)) DeviceInHand = InputDeviceType.Gamepad;
+        else if (Input.Keyboard.Strokes.Count > 0 || Input.Mouse.Movement != default) DeviceInHand = InputDeviceType.Keyboard;
     }
 
     protected virtual void SetProcessInput(bool isOn) => processInput = isOn;

@@ -10,6 +10,9 @@ public sealed class Buttons(int count)
 
     public int Count => count;
 
+    /// <summary>One of them was pressed in this frame.</summary>
+    public bool AreTouched => Array.Exists(states, static state => (state & State.Down) != 0);
+
     public bool IsHeld(int button) => Has(button, State.Held);
     public bool IsDown(int button) => Has(button, State.Down);
     public bool IsUp(int button) => Has(button, State.Up);

@@ -5,6 +5,7 @@ namespace Tests.Menus;
 
 public class KeySignTests : RuntimeTest
 {
+    /// <summary>Also when the player has used it only for menus so far.</summary>
     [Theory]
     [InlineData("Nitro", "Space", "A")]
     [InlineData("changecamera", "C", "Y")]
@@ -16,6 +17,7 @@ public class KeySignTests : RuntimeTest
         Pass(0.04);
         Assert.Equal(key, sign.KeyText.Text);
         Input.Pads[0].Connect("Pad");
+        MenuManager.ActivateMenu<Brakka.Menus.PlayMenu>();
         Pass(0.04);
         Input.Pads[0].Buttons.Press(0);
         Pass(0.04);

@@ -178,6 +178,32 @@ public class MatchDisplayTests : MatchTest
             button.Transform.Parent == menu.AutoJoinButton.Transform.Parent && button != menu.AutoJoinButton && button.IsRunning && button.IsUsable);
     }
 
+    [Theory]
+    [InlineData(4, typeof(ScoreboardMenu))]
+    [InlineData(6, typeof(PauseMenu))]
+    public void A_button_of_a_gamepad_closes_what_it_has_opened(int button, Type menu)
+    {
+        Input.Pads[0].Connect("Standard");
+        Start("Deathmatch", 2);
+        PassUntilGo();
+        Pass(0.5);
+        for (int turn = 0; turn < 2; turn++)
+        {
+            PressPad(button);
+            Assert.IsType(menu, MenuManager.TopMenu);
+            PressPad(button);
+            Assert.Null(MenuManager.TopMenu);
+        }
+    }
+
+    static void PressPad(int button)
+    {
+        Input.Pads[0].Buttons.Press(button);
+        Pass(0.1);
+        Input.Pads[0].Buttons.Release(button);
+        Pass(0.5);
+    }
+
     /// <summary>What comes within a second is one number, which is then counted in.</summary>
     [Fact]
     public void Gains_gather_beside_the_score()

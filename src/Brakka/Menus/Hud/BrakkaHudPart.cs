@@ -28,7 +28,7 @@ public abstract class BrakkaHudPart : HudPart
     });
 
     /// <summary>For keys: an upright screen has the buttons folded away.</summary>
-    static readonly ConCommand pause = new("pause", TakeBreak, "Takes a break from a match.");
+    static readonly ConCommand pause = new("pause", TogglePause, "Takes a break from a match, or ends it.");
     static readonly ConCommand changeCamera = new("changecamera", () => InSight.OrNull()?.ChangeCamera(), "Shows a match from another place.");
 
     public BrakkaMinimap? Minimap;
@@ -112,9 +112,9 @@ public abstract class BrakkaHudPart : HudPart
     public void ChangeCamera() => BrakkaGameState.Instance.OrNull()?.ChangeCameraMode();
 
     /// <summary>Whoever is wrecked has no display, but a notice before him.</summary>
-    static void TakeBreak()
+    static void TogglePause()
     {
-        if (MenuManager.TopMenu is MatchNotice notice) notice.PressBack();
+        if (MenuManager.TopMenu is MatchNotice or PauseMenu) MenuManager.TopMenu!.PressBack();
         else InSight.OrNull()?.Pause();
     }
 

@@ -9,8 +9,8 @@ public sealed class Gamepad(InputProcessor processor) : InputDevice(processor)
     /// <summary>The place where it is plugged in, -1 for none.</summary>
     public int ConnectionIndex { get; set; } = -1;
 
-    /// <summary>One of its buttons or axes has left its rest in this frame.</summary>
-    public bool IsTouched => Array.Exists(ButtonAxes, static axis => axis.IsDownFrame) || Array.Exists(AnalogAxes, static axis => axis.IsDownFrame);
+    /// <summary>One of its buttons or axes has left its rest in this frame, also for a menu.</summary>
+    public bool IsTouched => IsConnected && (Pad.Buttons.AreTouched || Array.Exists(AnalogAxes, static axis => axis.IsDownFrame));
 
     /// <summary>Others have an order of their own, in which a pedal may look like a stick.</summary>
     protected override bool FitsFallback => Pad.IsGamepad;

@@ -1,6 +1,5 @@
 using System.Text;
 using Halcyra.Sessions;
-using Halcyra.World;
 using Runtime.Devices;
 
 namespace Halcyra.Controls;
@@ -18,14 +17,8 @@ public sealed class GamepadInputProcessor() : InputProcessor(new GamepadProfileM
         for (int i = 0; i < connectedNames.Length; i++)
             if (connectedNames[i] != Input.Pads[i].Name) ChangeConnection(i, Input.Pads[i].Name);
         base.Update();
-    }
-
-    public override void UpdateControllerInput(Controller controller, int playerIndex)
-    {
         if (GameState.Instance.OrNull()?.LocalPlayers is not { Count: > 1 }) TakeTouchedPad();
-        base.UpdateControllerInput(controller, playerIndex);
-        if (playerIndex != 0) return;
-        for (int i = 0; i < bindings.Count; i++) bindings[i].Update();
+        for (int i = 0; i < bindings.Count; i++) bindings[i].Update(); // In menus too: the button that has opened one closes it.
     }
 
     /// <summary>For the first player. A button may have several, and each of them runs.</summary>

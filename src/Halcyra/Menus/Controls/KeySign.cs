@@ -19,20 +19,15 @@ public sealed class KeySign : Component
 
     public Label KeyText = null!;
 
-    enum Device { Keyboard, Gamepad, Finger }
-
-    static Device deviceInHand;
-    Device? shownFor;
+    InputDeviceType? shownFor;
 
     protected override void Tick()
     {
-        if (Input.Touches.Fingers.Count > 0) deviceInHand = Device.Finger;
-        else if (InputManager.Instance.GamepadInputProcessor.Devices.Exists(device => ((Gamepad)device).IsTouched)) deviceInHand = Device.Gamepad;
-        else if (Input.Keyboard.Strokes.Count > 0 || Input.Mouse.Movement != default) deviceInHand = Device.Keyboard;
-        if (shownFor == deviceInHand) return;
-        shownFor = deviceInHand;
-        Object.GetOrAdd<CanvasGroup>().Alpha = deviceInHand == Device.Finger ? 0 : 1;
-        if (deviceInHand == Device.Gamepad) KeyText.Text = Choose(PadButton, FindPadButton()).Replace("Center1", "Select").Replace("Center3", "Start");
+        var device = InputManager.Instance.DeviceInHand;
+        if (shownFor == device) return;
+        shownFor = device;
+        Object.GetOrAdd<CanvasGroup>().Alpha = device == InputDeviceType.Touch ? 0 : 1;
+        if (device == InputDeviceType.Gamepad) KeyText.Text = Choose(PadButton, FindPadButton()).Replace("Center1", "Select").Replace("Center3", "Start");
         else KeyText.Text = Choose(Key, FindKey()).Replace("Alpha", "").Replace("Arrow", "");
     }
 

@@ -35,7 +35,6 @@ public abstract class StorageTest : CoreTest
         {
             FrameLoop.Step(0);
             Files.FinishWriting();
-            Thread.Sleep(1);
         }
     }
 }

@@ -38,10 +38,20 @@ public static class Files
     }
 
     /// <summary>The same while the game goes on. These writes go one after another, so that an older one never replaces a newer one.</summary>
-    public static Task ReplaceInBackground(string path, ReadOnlyMemory<byte> content, bool keepOld = false) =>
-        lastWrite = lastWrite.ContinueWith(_ => Replace(path, content.Span, keepOld), TaskScheduler.Default);
+    /// <param name="tellOutcome">Is called there too, before the next write: with what went wrong, if anything did.</param>
+    public static Task ReplaceInBackground(string path, ReadOnlyMemory<byte> content, Action<Exception?> tellOutcome, bool keepOld = false)
+    {
+        return lastWrite = lastWrite.ContinueWith(_ => tellOutcome(TryToReplace()), TaskScheduler.Default);
 
-    /// <summary>Waits for the writes in the background. Whether they went well, their tasks tell.</summary>
+        Exception? TryToReplace()
+        {
+            try { Replace(path, content.Span, keepOld); }
+            catch (Exception exception) { return exception; }
+            return null;
+        }
+    }
+
+    /// <summary>Waits for the writes in the background, and until their outcome is told.</summary>
     public static void FinishWriting() => Task.WaitAny(lastWrite);
 
     /// <summary>Deletes a file with all that its writing left beside it. It goes first: without it nobody looks at the others.</summary>

@@ -109,7 +109,8 @@ public class ProfileTests : StorageTest
         File.WriteAllText(folder, "in the way");
         Profile.SetCurrencyAmount(CurrencyType.Soft, 7);
         PlayerProfileManager.IsSavePending = true;
-        Assert.True(SpinWait.SpinUntil(() => { FinishSaves(); return Complaints.Count > 0; }, 10_000), "nobody complained");
+        FinishSaves();
+        Assert.NotEmpty(Complaints);
 
         File.Delete(folder);
         Pass(11);

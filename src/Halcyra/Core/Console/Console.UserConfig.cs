@@ -38,17 +38,11 @@ public static partial class Console
         if (!isUserConfigRead) return;
         // The player's own commands come first: what he chose after them holds.
         var lines = keptLines.Concat(dirtyArchivableConVars.Select(variable => variable.GetInvocationString())).Concat(unreachedLines.Where(line => !IsDirty(line)));
-        _ = WriteUserConfig(Encoding.UTF8.GetBytes(string.Concat(lines.Select(line => line + "\n"))));
-    }
-
-    static async Task WriteUserConfig(byte[] content)
-    {
         string path = GetUserConfigFilePath();
-        try { await Files.ReplaceInBackground(path, content).ConfigureAwait(false); }
-        catch (Exception exception) when (DiskTrouble.IsCauseOf(exception))
+        Files.ReplaceInBackground(path, Encoding.UTF8.GetBytes(string.Concat(lines.Select(line => line + "\n"))), exception =>
         {
-            if (DiskTrouble.Note(path, exception)) HcDebug.LogWarning($"Unexpected \"{exception.Message}\" while trying to save the user config.");
-        }
+            if (exception is not null && DiskTrouble.Note(path, exception)) HcDebug.LogWarning($"Unexpected \"{exception.Message}\" while trying to save the user config.");
+        });
     }
 
     static void OnUserChangedConVar(ConVar variable)

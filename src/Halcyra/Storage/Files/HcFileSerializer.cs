@@ -16,19 +16,21 @@ public sealed partial class HcFileSerializer
     public void Serialize(HcFile file, string path) => SerializeInBackground(file, path).Wait();
 
     /// <summary>Takes the state of this moment, and writes it while the game goes on. The next write waits for this one's end.</summary>
-    public async Task SerializeInBackground(HcFile file, string path)
+    public Task SerializeInBackground(HcFile file, string path)
     {
         (WasSuccessful, Exception) = (false, null);
-        try
-        {
-            Write(file, buffer);
-            await Files.ReplaceInBackground(path, buffer.GetBuffer().AsMemory(0, (int)buffer.Length), keepOld: true).ConfigureAwait(false);
-            WasSuccessful = true;
-        }
+        try { Write(file, buffer); }
         catch (Exception exception)
         {
-            Exception = exception;
-            ReportFailedWrite(exception, path);
+            NoteOutcome(exception);
+            return Task.CompletedTask;
+        }
+        return Files.ReplaceInBackground(path, buffer.GetBuffer().AsMemory(0, (int)buffer.Length), NoteOutcome, keepOld: true);
+
+        void NoteOutcome(Exception? exception)
+        {
+            (WasSuccessful, Exception) = (exception is null, exception);
+            if (exception is not null) ReportFailedWrite(exception, path);
         }
     }
 

@@ -29,7 +29,7 @@ public sealed class RelayTests : RuntimeTest, IDisposable
         foreach (UdpClient side in new[] { hostSide, memberSide, elsewhere }) side.Dispose();
     }
 
-    static UdpClient Open(string address) => new(new IPEndPoint(IPAddress.Parse(address), 0)) { Client = { ReceiveTimeout = 300 } };
+    static UdpClient Open(string address) => new(new IPEndPoint(IPAddress.Parse(address), 0));
 
     static Answer<T> Ask<T>(Task<Answer<T>> request)
     {
@@ -44,9 +44,10 @@ public sealed class RelayTests : RuntimeTest, IDisposable
         from.Send(packet, new IPEndPoint(IPAddress.Loopback, service.RelayPort));
     }
 
-    /// <summary>The next packet, or none within a moment.</summary>
-    static byte[]? Receive(UdpClient side)
+    /// <summary>The next packet, or none within a moment. One that must come may take its time.</summary>
+    static byte[]? Receive(UdpClient side, bool mustCome = false)
     {
+        side.Client.ReceiveTimeout = mustCome ? (int)RealFrames.Patience.TotalMilliseconds : 300;
         try
         {
             IPEndPoint? sender = null;
@@ -59,22 +60,22 @@ public sealed class RelayTests : RuntimeTest, IDisposable
     public void It_sends_nowhere_but_to_who_has_answered()
     {
         Send(elsewhere, member, MatchInfo.HostNode); // with a false sender, this could be anybody's address
-        byte[] question = Receive(elsewhere)!;
+        byte[] question = Receive(elsewhere, mustCome: true)!;
         Assert.Equal(18, question.Length);
         Send(hostSide, host, member.NodeId);
-        Assert.NotNull(Receive(memberSide));
+        Assert.NotNull(Receive(memberSide, mustCome: true));
         Assert.Null(Receive(elsewhere));
 
         Send(elsewhere, member, to: 0, question[..8]);
         Send(hostSide, host, member.NodeId);
-        Assert.NotNull(Receive(elsewhere));
+        Assert.NotNull(Receive(elsewhere, mustCome: true));
         Assert.Null(Receive(memberSide));
     }
 
     [Fact]
     public void It_carries_little_for_those_whom_the_host_has_not_let_in()
     {
-        int Arrived(int sent)
+        int Arrived(int sent, int atLeast)
         {
             int arrived = 0;
             for (int i = 0; i < sent; i++)
@@ -83,13 +84,13 @@ public sealed class RelayTests : RuntimeTest, IDisposable
                 if (i % 100 == 99) Thread.Sleep(10);
                 while (hostSide.Available > 0 && Receive(hostSide) is not null) arrived++;
             }
-            while (Receive(hostSide) is not null) arrived++;
+            while (Receive(hostSide, mustCome: arrived < atLeast) is not null) arrived++;
             return arrived;
         }
-        Assert.InRange(Arrived(2000), 500, 1300);
-        Assert.Equal(0, Arrived(10));
+        Assert.InRange(Arrived(2000, atLeast: 500), 500, 1300);
+        Assert.Equal(0, Arrived(10, atLeast: 0));
         Ask(LetIn());
-        Assert.Equal(10, Arrived(10));
+        Assert.Equal(10, Arrived(10, atLeast: 10));
     }
 
     /// <summary>As a host does when it accepts a ticket.</summary>

@@ -70,11 +70,10 @@ static class Drawing
     static void Build()
     {
         SceneObject.Instantiate(Assets.Find<SceneObject>("Levels/ParkingLot1-Day")!);
-string[] names = ["Strut", "Plank", "Crumb", "Auntie", "Hobnail"];
-        // Cars have parts only where somebody sees them.
-        typeof(App).GetProperty(nameof(App.IsHeadless))!.SetValue(null, false);
+        string[] names = ["Strut", "Plank", "Crumb", "Auntie", "Hobnail"];
+        Audience.IsThere = true;
         for (int i = 0; i < 10; i++) Wreck(names[i % names.Length], new(i % 5 * 5 - 10, 0, i / 5 * 9 - 36), i * 40);
-        typeof(App).GetProperty(nameof(App.IsHeadless))!.SetValue(null, true);
+        Audience.IsThere = false;
         var camera = SceneObject.Create("Camera").Add<Camera>();
         camera.Transform.Position = new(0, 2.4f, -47);
         camera.Transform.LookAt(new(0, 1.2f, -36));

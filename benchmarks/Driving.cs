@@ -26,9 +26,9 @@ static class Driving
     /// <summary>Body, bonnet and bumper at once.</summary>
     static void Dent()
     {
-        typeof(App).GetProperty(nameof(App.IsHeadless))!.SetValue(null, false); // Or there is nothing to dent.
+        Audience.IsThere = true;
         var car = SceneObject.Instantiate(Assets.Find<Car>("Cars/Crumb")!, new(0, 50, 0), Quaternion.Identity);
-        typeof(App).GetProperty(nameof(App.IsHeadless))!.SetValue(null, true);
+        Audience.IsThere = false;
         FrameLoop.Step(Clock.PhysicsStep);
         foreach (var part in car.VehicleDamage!.VehicleParts) part.IsInvulnerable = true;
         var hit = new CollisionDamageEvent { Point = car.Transform.ToWorld(new(0.3f, 0.5f, 1.6f)), Velocity = new(0, 0, -12) };

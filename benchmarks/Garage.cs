@@ -14,7 +14,7 @@ static class Garage
 
     public static void Run()
     {
-        typeof(App).GetProperty(nameof(App.IsHeadless))!.SetValue(null, false); // Cars have parts only where somebody sees them.
+        Audience.IsThere = true;
         HalcyraCore.KickStart();
         GameWindow.OpenBlank();
         var loading = SceneManager.Instance.LoadScene(SceneManager.Instance.GetSceneInfo("ParkingLot1-Day")!);
@@ -26,7 +26,7 @@ static class Garage
         Measure.Print("The first ten fitted cars with their first frame", Stopwatch.GetElapsedTime(start).TotalMilliseconds, "ms", "");
         Measure.Milliseconds("Ten fitted cars with their first frame, and the end of those before", 10, BeginRound, runs: 300, warmUp: 60);
         GameWindow.Close();
-        typeof(App).GetProperty(nameof(App.IsHeadless))!.SetValue(null, true);
+        Audience.IsThere = false;
     }
 
     static void BeginRound()

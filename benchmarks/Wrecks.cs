@@ -13,8 +13,7 @@ static class Wrecks
     {
         HalcyraCore.KickStart();
         SceneObject.Instantiate(Assets.Find<SceneObject>("Levels/ParkingLot1-Day")!);
-        // Cars have parts only where somebody sees them.
-        typeof(App).GetProperty(nameof(App.IsHeadless))!.SetValue(null, false);
+        Audience.IsThere = true;
         string[] names = ["Strut", "Plank", "Crumb", "Auntie", "Hobnail"];
         var rammers = Enumerable.Range(0, Count).Select(i => Pair(names[i], names[(i + 1) % Count], new(i * 7 - 14, 0, -44))).ToArray();
         Thread.Sleep(5000); // Nobody is in a match sooner after the start.
@@ -28,7 +27,7 @@ static class Wrecks
             FrameLoop.Step(Clock.PhysicsStep);
             longest = Math.Max(longest, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
         }
-        typeof(App).GetProperty(nameof(App.IsHeadless))!.SetValue(null, true);
+        Audience.IsThere = false;
         Measure.Print("The longest step with five wrecks in a second, the first of the run", longest, "ms", "under 7");
     }
 

@@ -152,7 +152,7 @@ public abstract partial class BrakkaGameMode : GameMode
         lastPingUpdate = Clock.UnscaledTime;
         foreach (var client in ClientInfos)
             foreach (var player in client.Players)
-                if (player.PlayerState is BrakkaPlayerState state) state.Ping = (client.Connection.GetRttMs()) / 2;
+                if (player.PlayerState is BrakkaPlayerState state) state.Ping = client.Connection.GetRttMs() / 2;
     }
 
     // Teams

@@ -11,14 +11,9 @@ public sealed class ExhaustVehiclePart : StaticVehiclePart
 
     public override void SetOwner(Vehicle? owner)
     {
+        if (!owner.Exists()) RestoreExhausts();
         base.SetOwner(owner);
         Visuals.OrNull()?.SetExhausts(Exhausts);
-    }
-
-    public override void Detach()
-    {
-        base.Detach();
-        RestoreExhausts();
     }
 
     protected override void OnRemoved()

@@ -63,6 +63,20 @@ public class CrashTests : DrivingTest
         Assert.True(bumper.IsDestroyed);
     }
 
+    /// <summary>It had lain there with it until the car exploded elsewhere, and then took off with the speed of something on a very long arm.</summary>
+    [Fact]
+    public void What_is_mounted_on_a_part_goes_along_with_it()
+    {
+        car = NewCarWithParts();
+        var bonnet = Part("Bonnet")!;
+        var horn = SceneObject.Create("Horn", bonnet.Transform).Add<StaticVehiclePart>();
+        car.VehicleDamage!.AddPart(horn);
+        bonnet.SetHealth(0);
+        car.VehicleDamage.BreakParts(breakInvulnerableParts: true);
+        Assert.Same(bonnet.Transform, horn.Transform.Parent);
+        Assert.Null(horn.Owner);
+    }
+
     [Fact]
     public void A_lost_wheel_rolls_away_as_large_as_it_was()
     {

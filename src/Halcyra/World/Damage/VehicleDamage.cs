@@ -95,7 +95,7 @@ public abstract class VehicleDamage : VehicleComponent
     {
         foreach (var part in VehicleParts.ToArray())
         {
-            if (!part.CanDetach) continue;
+            if (!part.CanDetach || part.Owner != Vehicle) continue; // Another one has taken it along.
             if (breakInvulnerableParts) part.IsInvulnerable = false;
             part.SetHealth(0);
         }

@@ -88,9 +88,13 @@ public abstract class VehiclePart : Component
         OnBroke.InvokeEach(this);
     }
 
-    /// <summary>Leaves the vehicle where it is.</summary>
+    /// <summary>Leaves the vehicle where it is, with all that is mounted on it.</summary>
     public virtual void Detach()
     {
+        var carried = new List<VehiclePart>();
+        Object.GetAll(carried);
+        foreach (var part in carried)
+            if (part != this) Owner.OrNull()?.VehicleDamage.OrNull()?.RemovePart(part);
         if (TagManager.Instance.OrNull() is { PropLayer: >= 0 } tags) Object.Layer = tags.PropLayer;
         Transform.SetParent(null, keepWorld: true);
         SetCollidersEnabled(true);

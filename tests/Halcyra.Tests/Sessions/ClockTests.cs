@@ -6,10 +6,9 @@ namespace Tests.Sessions;
 public sealed class ClockTests : StorageTest
 {
     readonly PretendedServer server = new();
+    double ahead = 5000;
+    bool isSilent;
     int asked;
-
-    /// <summary>How far the server's clock is ahead of this client's when it answers, in seconds; none keeps it waiting.</summary>
-    double? lead = 5000;
 
     public ClockTests()
     {
@@ -17,16 +16,18 @@ public sealed class ClockTests : StorageTest
         server.Handlers.Set(MessageType.SyncTime, _ =>
         {
             asked++;
-            if (lead is not null) Answer();
+            if (!isSilent) Answer();
         });
         server.Invite();
         server.Accept();
         server.PassUntil(() => NetplayManager.Time > 5000);
+        PassUntilAsked();
     }
 
-    static float Error => (float)(NetplayManager.Time - Clock.Time);
+    /// <summary>How far the client believes the server's clock to be ahead of the one here.</summary>
+    static float Believed => (float)(NetplayManager.Time - Clock.Time);
 
-    void Answer() => server.Send(MessageType.SyncTime, new SyncTimeMessage { TimeStamp = (ulong)((NetplayManager.Time + lead!.Value) * 1000) });
+    void Answer() => server.Send(MessageType.SyncTime, new SyncTimeMessage { TimeStamp = (ulong)((Clock.Time + ahead) * 1000) });
 
     /// <summary>Lets the game's time pass, which takes none here.</summary>
     static void Skip(double seconds)
@@ -34,43 +35,58 @@ public sealed class ClockTests : StorageTest
         for (int i = 0; i < seconds * 20; i++) FrameLoop.Step(0.05);
     }
 
-    void PassUntilAsked(int times)
+    /// <summary>And until an answer is there, if it gets one.</summary>
+    void PassUntilAsked()
     {
-        server.PassUntil(() => asked == times);
-        server.Wait(0.05);
+        for (int before = asked; asked == before; server.Wait(0.05)) Skip(0.5);
+    }
+
+    [Fact]
+    public void A_small_difference_stays()
+    {
+        float before = Believed;
+        ahead += 0.03;
+        PassUntilAsked();
+        Skip(5);
+        Assert.Equal(before, Believed, 0.005f);
     }
 
     [Theory]
-    [InlineData(0.03, 0)]
-    [InlineData(0.2, 0.1)]
-    [InlineData(-0.2, -0.1)]
-    public void Small_differences_stay_and_others_go_gently(double difference, float afterSomeTime)
+    [InlineData(0.2f)]
+    [InlineData(-0.2f)]
+    public void Others_go_gently(float difference)
     {
-        lead = difference;
-        float before = Error;
+        float before = Believed;
+        ahead += difference;
+        Skip(1);
+        server.PassUntil(() => Client.Instance!.IsTimeSyncCatchingUp);
+        Assert.Equal(before, Believed, 0.02f);
         Skip(10);
-        PassUntilAsked(2);
-        Skip(1.35); // in which half of it goes
-        Assert.Equal(before + afterSomeTime, Error, 0.02f);
+        Assert.Equal(before + difference, Believed, 0.05f);
     }
 
     [Fact]
     public void A_late_answer_is_not_believed_and_soon_asked_for_again()
     {
-        lead = null;
-        float before = Error;
-        Skip(10);
-        PassUntilAsked(2);
+        float before = Believed;
+        isSilent = true;
+        PassUntilAsked();
         server.Wait(0.4);
-        lead = 3;
+        ahead += 3;
         Answer();
         server.Wait(0.05);
+        (double heard, int times) = (Clock.Time, asked);
         Skip(0.9);
-        Assert.Equal(before, Error, 0.02f);
-        lead = 0.2;
-        Skip(0.2);
-        PassUntilAsked(3);
-        Skip(10);
-        Assert.Equal(before + 0.2f, Error, 0.02f);
+        Assert.Equal(before, Believed, 0.005f);
+        server.PassUntil(() => asked > times);
+        Assert.InRange(Clock.Time - heard, 0.9, 1.5);
+    }
+
+    [Fact]
+    public void A_frame_that_takes_long_costs_no_time()
+    {
+        double before = NetplayManager.Time;
+        FrameLoop.Step(1);
+        Assert.Equal(before + 1, NetplayManager.Time, 0.01);
     }
 }

@@ -29,7 +29,7 @@ public sealed partial class Client
         if (NetworkServer.IsActive || Connection is null) return;
         currentSyncTimeInterval += Clock.UnscaledDelta;
         if (currentSyncTimeInterval >= timeSyncPollInterval) PollTime();
-        syncedTime += Clock.Delta;
+        syncedTime += Clock.UnscaledDelta * Clock.TimeScale; // Of a very long frame too, which counts less for the game: the server has gone on.
         if (IsTimeSyncCatchingUp)
         {
             float left = syncedTimeDiff * (1 - Math.Clamp(Clock.UnscaledDelta * timeSyncCatchupSpeed, 0, 1));

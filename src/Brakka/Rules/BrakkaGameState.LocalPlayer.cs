@@ -2,6 +2,7 @@ using Brakka.Garage;
 using Brakka.Menus;
 using Brakka.Progression;
 using Brakka.World;
+using Halcyra.Commerce;
 using Halcyra.Menus;
 using Halcyra.Sessions;
 using Halcyra.World;
@@ -107,6 +108,9 @@ public abstract partial class BrakkaGameState
 
     protected virtual void OnLocalPlayerKilled(BrakkaPlayerState? instigator, DeathFlags flags)
     {
+        AnalyticsManager.TrackEvent("player.stats.deaths");
+        if (flags.HasFlag(DeathFlags.ContactTimer)) AnalyticsManager.TrackEvent("player.stats.deaths.contacttimer");
+        if (flags.HasFlag(DeathFlags.Suicide)) AnalyticsManager.TrackEvent("player.stats.deaths.suicide");
         if (instigator.Exists() && !RoundManager.HasRoundEnded) deathCam = StartRoutine(ShowDeathCam(instigator));
     }
 
@@ -140,6 +144,7 @@ public abstract partial class BrakkaGameState
         }
         else
         {
+            AnalyticsManager.TrackEvent("player.stats.match.completed");
             FocusOnWinner();
             yield return Wait.Seconds(WinnerFocusDuration);
         }

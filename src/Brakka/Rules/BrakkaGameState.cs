@@ -1,6 +1,7 @@
 using Brakka.Menus;
 using Brakka.Storage;
 using Brakka.World;
+using Halcyra.Commerce;
 using Halcyra.Menus;
 using Halcyra.Sessions;
 using Halcyra.World;
@@ -166,6 +167,7 @@ public abstract partial class BrakkaGameState : GameState
     protected virtual void OnPlayerKilled(BrakkaPlayerState receiver, BrakkaPlayerState? instigator, DeathFlags flags)
     {
         Log.Info(instigator.Exists() ? $"{instigator.Name} wrecked {receiver.Name}." : $"{receiver.Name} is wrecked.");
+        if (instigator.Exists() && instigator == LocalPlayerState) AnalyticsManager.TrackEvent("player.stats.kills");
         ShowPlayerDeathNotification(receiver, instigator, flags);
         OnPlayerKilledEvent.InvokeEach(receiver, instigator, flags);
         if (receiver == LocalPlayerState) OnLocalPlayerKilled(instigator, flags);

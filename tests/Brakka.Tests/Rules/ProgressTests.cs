@@ -2,12 +2,23 @@ using Brakka.Menus;
 using Brakka.Progression;
 using Brakka.Rules;
 using Brakka.Storage;
+using Halcyra.Commerce;
 using Halcyra.Economy;
 using Halcyra.Menus;
 using Halcyra.Sessions;
 using Halcyra.Storage;
 
 namespace Tests;
+
+/// <summary>Notes the names of what is counted.</summary>
+public sealed class Ledger : AnalyticsIntegration
+{
+    public static List<string> Names { get; } = [];
+
+    public override bool IsPlatformSupported() => true;
+    protected override bool IsReady() => true;
+    protected override void TrackEventInternal(AnalyticsEvent tracked) => Names.Add(tracked.Name);
+}
 
 /// <summary>What a match moves in the player's profile.</summary>
 public class ProgressTests : MatchTest
@@ -64,6 +75,27 @@ public class ProgressTests : MatchTest
         Assert.True(Profile.Level >= 3);
         Assert.Equal((Profile.Level, $"{Profile.Xp:N0}/{Profile.Rank!.MaxXp:N0}", $"{Dollars:N0}"),
             (summary.XpProgressDisplay.CurrentRankDisplay.Rank!.Level, summary.XpProgressDisplay.LevelXpText.Text, summary.EarningsDisplay.BalanceDisplay.SoftCounter.ValueText.Text));
+    }
+
+    [Fact]
+    public void Statistics_count_what_the_player_does_and_suffers()
+    {
+        string folder = NewFolder().FullName;
+        foreach (var (path, xml) in new[] { ("Managers/AnalyticsManager", """<AnalyticsManager IntegrationTemplates="Test/Ledger" />"""), ("Test/Ledger", "<Ledger />") })
+        {
+            string file = Path.Combine(folder, "Assets", path + ".xml");
+            Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+            File.WriteAllText(file, $"<Object> {xml} </Object>");
+        }
+        Assets.Mount(folder);
+        StartFight("Deathmatch");
+        Wreck(Bots[0].Car!, Me.Car);
+        Wreck(Bots[1].Car!, Bots[0].Car);
+        Wreck(Me.Car!, Bots[1].Car);
+        Pass(0.1);
+        Round.EndRound();
+        Pass(0.1);
+        Assert.Equal(["player.stats.kills", "player.stats.deaths", "player.stats.match.completed"], Ledger.Names.Where(name => name.StartsWith("player.stats", StringComparison.Ordinal)));
     }
 
     [Fact]

@@ -20,6 +20,7 @@ using Runtime.Drawing;
 //   --driver beginner  takes one of the cars; the other one is good
 //   --seed 1           begins another round
 //   --rounds 10        plays so many, each with the next seed
+//                      (what came before leaves its mark: to see one of them again, play them all)
 //   --details          shows the table of each
 //   --pictures FOLDER  leaves a picture of what one of the players sees, every 5 seconds, or as often as --every says
 //   --sound FILE.wav   records what he hears, and beside it what happened when

@@ -10,8 +10,8 @@ public static class FlagGoals
 /// <summary>Wants the flag, or whoever has it; once he has it himself he drives off.</summary>
 public sealed class FlagHuntAiPlayer : BrakkaAiPlayer
 {
-    /// <summary>With the flag.</summary>
-    public float CarrierSpeedKmh = 75;
+    /// <summary>With the flag, after so many seconds: who has had it for long shows it around, and is caught in the end.</summary>
+    public Curve CarrierSpeedKmh = Curve.Constant(75);
 
     public static Flag? Flag => FlagHuntGameState.Instance.OrNull()?.Flag;
 
@@ -46,12 +46,21 @@ public sealed class SeekFlagState : GoalState
 /// <summary>Keeps away from everybody, as long as it has the flag.</summary>
 public sealed class WanderState : GoalState
 {
-    public override void Enter() => Owner.DriveAimlessly(((FlagHuntAiPlayer)Owner).CarrierSpeedKmh);
+    double startTime;
+
+    float Speed => ((FlagHuntAiPlayer)Owner).CarrierSpeedKmh[(float)(Clock.Time - startTime)];
+
+    public override void Enter()
+    {
+        startTime = Clock.Time;
+        Owner.DriveAimlessly(Speed);
+    }
 
     public override void Update()
     {
         Owner.BackOffWhenStuck();
         if (!((FlagHuntAiPlayer)Owner).HasFlag) Owner.StateManager.ChangeGoal(FlagGoals.SeekFlag);
+        else if (Owner.StateManager.Action is DriveAimlesslyState drive) drive.DesiredSpeedKmh = Speed;
     }
 }
 

@@ -6,6 +6,9 @@ namespace Brakka.World;
 /// <summary>Remembers where the loose things of an arena stood, and puts them back for a new round. Every peer has its own.</summary>
 public sealed class PropManager : Manager<PropManager>
 {
+    /// <summary>Metres.</summary>
+    const float LostBelow = -50;
+
     readonly record struct PropState(RigidBody Body, Vector3 Position, Quaternion Rotation, bool IsKinematic);
 
     readonly List<PropState> props = [];
@@ -18,6 +21,13 @@ public sealed class PropManager : Manager<PropManager>
         Scenes.Active.FindAll(found);
         foreach (var prop in found)
             if (prop.Get<RigidBody>().OrNull() is { } body) props.Add(new(body, body.Transform.Position, body.Transform.Rotation, body.IsKinematic));
+    }
+
+    /// <summary>What was pushed off the arena waits for the next round: it would fall for ever.</summary>
+    protected override void Tick()
+    {
+        foreach (var prop in props)
+            if (prop.Body.Exists() && prop.Body.Transform.Position.Y < LostBelow) prop.Body.Object.IsActive = false;
     }
 
     public void ResetProps()

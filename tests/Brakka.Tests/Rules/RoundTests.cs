@@ -84,6 +84,21 @@ public class RoundTests : MatchTest
     }
 
     [Fact]
+    public void What_fell_off_the_arena_is_back_in_the_next_round()
+    {
+        Start("Deathmatch", 0, password: "friends");
+        PassUntilGo();
+        var prop = Scenes.Active.Find<Prop>()!;
+        var place = prop.Transform.Position;
+        prop.Transform.Position = new(300, -45, 0);
+        Pass(3);
+        Assert.False(prop.Object.IsActive);
+        Round.StartRound();
+        Pass(1);
+        Assert.True(prop.Object.IsActive && Vector3.Distance(prop.Transform.Position, place) < 0.1f);
+    }
+
+    [Fact]
     public void Namesakes_with_the_same_score_have_one_order()
     {
         Start("Deathmatch", 3);

@@ -12,9 +12,13 @@ public static unsafe class GameWindow
     /// <summary>A second without a window: as many as there are physics steps.</summary>
     const int UnseenFrames = 50;
 
+    /// <summary>So many in a row, and there is no hope for the next one.</summary>
+    const int MostFailures = 50;
+
     static SDL_Window* window;
     static SDL_GLContextState* context;
     static GL? gl;
+    static int failures;
 
     public static bool IsOpen => window is not null;
 
@@ -60,7 +64,7 @@ public static unsafe class GameWindow
         {
             double seconds = Stopwatch.GetElapsedTime(frame).TotalSeconds;
             frame = Stopwatch.GetTimestamp();
-            FrameLoop.Step(seconds);
+            TryStep(seconds);
             if (IsOpen) Present();
             WaitForCap(frame);
         }
@@ -69,6 +73,24 @@ public static unsafe class GameWindow
         App.ShutDown();
         Close();
     }
+
+    /// <summary>A frame that fails is given up and the next one tried. When none succeeds any more the program ends in order, with everything saved.</summary>
+    static void TryStep(double seconds)
+    {
+        try
+        {
+            FrameLoop.Step(seconds);
+            failures = 0;
+        }
+        catch (Exception exception)
+        {
+            Log.Exception(exception);
+            if (++failures == MostFailures) App.Quit(1);
+        }
+    }
+
+    /// <summary>Tells the player why there is no game, in a window of the system.</summary>
+    public static void ShowProblem(string title, string text) => SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, text, null);
 
     static void TakeLastPicture(string path)
     {

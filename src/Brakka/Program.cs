@@ -11,6 +11,7 @@ static class Program
 {
     static int Main(string[] arguments)
     {
+        if (!App.IsDevelopment) LogFile.Begin();
         App.Start(arguments, App.FindResources(), typeof(HalcyraCore).Assembly, typeof(Program).Assembly);
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, QuitOn);
         using var termination = PosixSignalRegistration.Create(PosixSignal.SIGTERM, QuitOn);
@@ -28,7 +29,9 @@ static class Program
         try { GameWindow.Run("Brakka"); }
         catch (InvalidOperationException exception) when (!GameWindow.IsOpen)
         {
-            return Refuse($"{exception.Message}. With -batchmode the game runs without one.");
+            Refuse($"{exception.Message}. With -batchmode the game runs without one.");
+            if (!App.IsDevelopment) GameWindow.ShowProblem("Brakka", exception.Message);
+            return 1;
         }
         return App.ExitCode;
     }
@@ -39,10 +42,10 @@ static class Program
         return 1;
     }
 
-    /// <summary>Ends the frames in order, so that everything is saved.</summary>
+    /// <summary>Ends the frames in order, so that everything is saved. Without any yet, the program simply ends.</summary>
     static void QuitOn(PosixSignalContext signal)
     {
-        signal.Cancel = true;
+        signal.Cancel = Clock.Frame > 0;
         App.Quit();
     }
 

@@ -5,7 +5,8 @@ namespace Brakka.Menus;
 /// <summary>Also shows who plays, above the menus that want it.</summary>
 public sealed class BrakkaMenuManager : MenuManager
 {
-    public PlayerProfileBar PlayerProfileBarTemplate = null!;
+    /// <summary>Read when it is first shown.</summary>
+    public PlayerProfileBar PlayerProfileBarTemplate => ResourcesManager.Load<PlayerProfileBar>("UI/PlayerProfileBar")!;
 
     public static new BrakkaMenuManager Instance => (BrakkaMenuManager)MenuManager.Instance;
 

@@ -28,7 +28,8 @@ static class UiFrame
 
     public static void HandleEvents()
     {
-        CheckScreen();
+        if (screenSeen == ScreenSize) CheckScreen();
+        else UiLayout.Update(); // Or the focus would leave what seems to lie outside of the new screen.
         if (EventSystem.Current.OrNull() is { } events) events.Process();
     }
 

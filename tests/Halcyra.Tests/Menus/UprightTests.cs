@@ -32,4 +32,23 @@ public class UprightTests : CoreTest
         }
         Assert.Empty(Complaints);
     }
+
+    [Fact]
+    public void The_focus_stays_where_it_was_when_the_window_gets_another_size()
+    {
+        Mount(("Assets/UI/Menus/TestMenu.xml", """
+            <UI.Screen>
+              <TestMenu />
+              <UI.Line Left="48" Right="48" Top="244" Height="200" StretchesWidth="true"> <UI.Button /> <UI.Button /> <UI.PrimaryButton name="Main" /> </UI.Line>
+            </UI.Screen>
+            """));
+        HalcyraCore.KickStart();
+        MenuManager.ActivateMenu<TestMenu>();
+        foreach (var (width, height) in new[] { (960, 300), (960, 540), (400, 540), (1920, 1080) })
+        {
+            Screen.SetResolution(width, height, false);
+            Pass(0.1);
+            Assert.Equal("Main", EventSystem.Current!.Selected.OrNull()?.Name);
+        }
+    }
 }

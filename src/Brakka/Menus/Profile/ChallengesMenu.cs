@@ -15,14 +15,14 @@ public sealed class ChallengesMenu : Menu
     protected override void OnCreate()
     {
         base.OnCreate();
-        Challenges.OnPanelSelected += ribbon => SetDetailedChallenge(ribbon.Item!, animate: true);
+        Challenges.OnPanelSelected += ribbon => SetDetailedChallenge(ribbon.Item!, animate: ribbon.Item != Detail.Item);
     }
 
     protected override void OnGainedFocus()
     {
         base.OnGainedFocus();
-        Challenges.SetItems(ChallengeManager.Instance.Challenges);
         SetDetailedChallenge(ChallengeManager.Instance.Challenges[0], animate: false);
+        Challenges.SetItems(ChallengeManager.Instance.Challenges); // The first one is chosen.
     }
 
     void SetDetailedChallenge(Challenge challenge, bool animate)

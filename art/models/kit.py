@@ -10,11 +10,12 @@ import glb
 
 RESOURCES = os.path.join(os.path.dirname(__file__), '../../resources')
 
-# name: (sRGB colour, gloss, glow).  "Paint" is white: the game multiplies it with the player's colour; "Back" is the same paint behind a panel.
+# name: (sRGB colour, gloss, glow).  "Paint" is white: the game multiplies it with the player's colour; "Back" is the same paint behind a panel,
+# "Coat" that of things which nobody polishes: cloth, rubber, walls.
 PALETTE = {
     'Paint': ('ffffff', 0.85, 0), 'White': ('e9e2d0', 0.6, 0), 'Black': ('23252b', 0.45, 0), 'Grey': ('5b5e64', 0.3, 0),
     'Rubber': ('2b2a2c', 0.1, 0), 'Glass': ('182430', 1, 0), 'Window': ('182430', 1, 0), 'Pane': ('44606f', 0.9, 0), 'Steel': ('8d9299', 0.7, 0), 'Deck': ('71767d', 0.3, 0), 'Chrome': ('c9cdd2', 1, 0), 'Brass': ('d09a3c', 0.85, 0),
-    'Gap': ('101114', 0, 0), 'Cloth': ('8d8378', 0.05, 0), 'Leather': ('a8623a', 0.3, 0), 'Inside': ('44464d', 0.2, 0), 'Back': ('989898', 0.3, 0),
+    'Gap': ('101114', 0, 0), 'Cloth': ('8d8378', 0.05, 0), 'Leather': ('a8623a', 0.3, 0), 'Inside': ('44464d', 0.2, 0), 'Back': ('989898', 0.3, 0), 'Coat': ('ffffff', 0.3, 0),
     'Lamp': ('fff0c8', 0.9, 0.8), 'TailLamp': ('e01a14', 0.9, 0.35), 'Amber': ('ff9a1c', 0.8, 0.25),
     'Red': ('c93a26', 0.35, 0), 'Orange': ('e2702a', 0.35, 0), 'Hazard': ('f2b01e', 0.3, 0), 'Teal': ('3f9a8c', 0.35, 0),
     'Blue': ('2f6f8f', 0.35, 0), 'Wood': ('b98a55', 0.1, 0), 'Plank': ('8a5a32', 0.45, 0), 'Crust': ('d2a15e', 0.3, 0), 'Rust': ('9a4f2c', 0.1, 0), 'RustDark': ('6b3a26', 0.1, 0),
@@ -27,7 +28,7 @@ PALETTE = {
     'Court': ('40666b', 0.1, 0), 'BayRed': ('69504b', 0.1, 0), 'BayYellow': ('796a4e', 0.1, 0), 'BayBlue': ('4b5f78', 0.1, 0), 'BayGreen': ('586b52', 0.1, 0), 'Leaf': ('6d8a45', 0, 0), 'LeafDark': ('4f6b3a', 0, 0), 'Hill': ('7f8f68', 0, 0),
 }
 INDEX = {name: n for n, name in enumerate(PALETTE)}
-MATERIALS = {'Paint': 'Paint', 'Back': 'Paint', 'Window': 'Glass', 'Dust': 'Sand', 'DustPale': 'Sand', 'DustDark': 'Sand', 'Mud': 'Soil', 'MudDark': 'Soil', 'Gravel': 'Soil',
+MATERIALS = {'Paint': 'Paint', 'Back': 'Paint', 'Coat': 'Paint', 'Window': 'Glass', 'Dust': 'Sand', 'DustPale': 'Sand', 'DustDark': 'Sand', 'Mud': 'Soil', 'MudDark': 'Soil', 'Gravel': 'Soil',
              'Grass': 'Grass', 'Plate': 'Tread', 'Deck': 'Tread', 'Rock': 'Rock', 'RockPale': 'Rock', 'RockDark': 'Rock',
              'Leaf': 'Leaves', 'LeafDark': 'Leaves', 'Sea': 'Water'}
 # All others are 'Solid'.  One looks through windows, but not through the glass of scenery; the materials of the ground have a grain.

@@ -17,7 +17,7 @@ def drum(radius, high):
 def wall():
     """Its inner side, towards -Y, has the detail.  Its panels are paint, for those who advertise there."""
     part = Part('Wall').prism([(-0.35, 0), (-0.35, 0.25), (-0.2, 0.5), (-0.2, 2.4), (0.2, 2.4), (0.2, 0)], 5.98, 'Concrete', 0.03, segments=1)
-    for x in (-2, 0, 2): part.sink(rectangle(x, 1.25, 1.8, 1), 'front', 'Paint', 0.05, -1, wall='ConcreteDark')
+    for x in (-2, 0, 2): part.sink(rectangle(x, 1.25, 1.8, 1), 'front', 'Coat', 0.05, -1, wall='ConcreteDark')
     for x in range(-3, 3): part.stencil([(x + 0.02, 1.93), (x + 0.48, 1.93), (x + 0.82, 2.33), (x + 0.36, 2.33)], 'front', 'Red', -1, 'Concrete')
     part.stencil(rectangle(0, 2.13, 5.94, 0.4), 'front', 'White', -1, 'Concrete')
     return part, [block(6, 0.5, 0, 2.4)]
@@ -31,17 +31,17 @@ def container():
         x = k * 0.408 - 2.86
         folds += [(x, 0), (x + 0.12, 0), (x + 0.20, -0.045), (x + 0.32, -0.045)]
     for side in (-1, 1):
-        part.loft([[(min(2.9, x), side * (width / 2 - 0.03 + y), z) for x, y in folds] for z in (0.16, height - 0.12)], 'Paint', closed=False)
+        part.loft([[(min(2.9, x), side * (width / 2 - 0.03 + y), z) for x, y in folds] for z in (0.16, height - 0.12)], 'Coat', closed=False)
         part.box((1.5, 0.02, 0.62), (1.5, side * (width / 2 - 0.02), 1.75), 'White', 0)
-        for end in (-1, 1): part.box((0.14, 0.14, height), (end * (length / 2 - 0.07), side * (width / 2 - 0.07), height / 2), 'Paint', 0.02, segments=1)
+        for end in (-1, 1): part.box((0.14, 0.14, height), (end * (length / 2 - 0.07), side * (width / 2 - 0.07), height / 2), 'Coat', 0.02, segments=1)
         for z in (0.08, height - 0.06):
-            part.box((length - 0.2, 0.12, 0.14), (0, side * (width / 2 - 0.06), z), 'Paint', 0)
-            part.box((0.12, width - 0.2, 0.14), (side * (length / 2 - 0.07), 0, z), 'Paint', 0)
-        part.box((0.04, 1.04, height - 0.3), (length / 2 - 0.05, side * 0.54, height / 2), 'Paint', 0.012, segments=1)  # a door
+            part.box((length - 0.2, 0.12, 0.14), (0, side * (width / 2 - 0.06), z), 'Coat', 0)
+            part.box((0.12, width - 0.2, 0.14), (side * (length / 2 - 0.07), 0, z), 'Coat', 0)
+        part.box((0.04, 1.04, height - 0.3), (length / 2 - 0.05, side * 0.54, height / 2), 'Coat', 0.012, segments=1)  # a door
         for bar in (0.29, 0.79): part.box((0.05, 0.04, height - 0.4), (length / 2, side * bar, height / 2), 'Steel', 0)
-    part.box((0.03, width - 0.26, height - 0.26), (0.07 - length / 2, 0, height / 2), 'Paint', 0)
-    part.box((length - 0.2, width - 0.2, 0.04), (0, 0, height - 0.04), 'Paint', 0)
-    for k in range(7): part.box((0.30, width - 0.3, 0.03), (k * 0.83 - 2.5, 0, height - 0.01), 'Paint', 0)
+    part.box((0.03, width - 0.26, height - 0.26), (0.07 - length / 2, 0, height / 2), 'Coat', 0)
+    part.box((length - 0.2, width - 0.2, 0.04), (0, 0, height - 0.04), 'Coat', 0)
+    for k in range(7): part.box((0.30, width - 0.3, 0.03), (k * 0.83 - 2.5, 0, height - 0.01), 'Coat', 0)
     return part, [block(length, width, 0, height)]
 
 
@@ -108,7 +108,7 @@ def rock():
 def pressed_cars():
     """Three cars on their way through the press.  Each has a colour of its own below the paint that is asked for."""
     part, luck = Part('PressedCars'), random.Random(3)
-    for row, colours in enumerate((('Red', 'Teal'), ('Hazard', 'Paint'), ('Blue', 'Orange'))):
+    for row, colours in enumerate((('Red', 'Teal'), ('Hazard', 'Coat'), ('Blue', 'Orange'))):
         z = 0.02 + 0.42 * row
         for end, colour in zip((-1, 1), colours):
             bm = bmesh.new()
@@ -138,7 +138,8 @@ def barrel():
 
 
 def crate():
-    part = Part('Crate').box((1.06, 1.06, 1.06), (0, 0, 0.55), 'Wood', 0)
+    part = Part('Crate')
+    for size in ((1.06, 0.86, 0.86), (0.86, 1.06, 0.86), (0.86, 0.86, 1.06)): part.box(size, (0, 0, 0.55), 'Wood', 0)  # one box would have its corners inside the beams, where no light falls
     for a in (-0.485, 0.485):
         for b in (-0.485, 0.485):
             part.box((1.1, 0.13, 0.13), (0, a, 0.55 + b), 'Wood', segments=1)
@@ -252,9 +253,9 @@ def banner():
     """A tall flag beyond the wall; its cloth is paint."""
     part = Part('Banner').lathe([(0.07, 0), (0.04, 7.2), (0, 7.2)], (0, 0, 0), 'Grey', 6, 'z')
     cloth = [(0.06, 2.2), (0.9, 2.0), (1.15, 3.2), (1.2, 5.2), (1.0, 6.5), (0.55, 7.1), (0.06, 7.2)]
-    part.loft([[(x, y + 0.10 * math.sin(2.5 * x + z), z) for x, z in cloth] for y in (-0.012, 0.012)], 'Paint')
+    part.loft([[(x, y + 0.10 * math.sin(2.5 * x + z), z) for x, z in cloth] for y in (-0.012, 0.012)], 'Coat')
     for low, high in ((2.9, 3.2), (5.6, 5.9)):
-        for side in (-1, 1): part.stencil([(0, low), (1.3, low), (1.3, high), (0, high)], 'front', 'White', side)
+        for side in (-1, 1): part.stencil([(0, low), (1.3, low), (1.3, high), (0, high)], 'front', 'White', side, 'Coat')
     part.moves = lambda p: (0.26 * max(0, p.x - 0.08), 0.45 * max(0, p.x) + 0.04 * p.z)
     return part, []
 
@@ -310,7 +311,7 @@ def ship():
     hull = [[(x * w, y, z) for x, y in ((0, 62), (6, 52), (8, 40), (8, -50), (6, -56), (-6, -56), (-8, -50), (-8, 40), (-6, 52))] for w, z in ((0.8, -3), (1, 3.5), (1, 4), (1.03, 9))]
     part.loft(hull, 'Rust')
     for f in part.bm.faces:
-        if f.calc_center_median().z > 3.8: paint([f], 'Paint')
+        if f.calc_center_median().z > 3.8: paint([f], 'Coat')
     part.box((14, 9, 16), (0, -44, 17), 'White', 0.2, segments=1).box((17, 6, 2), (0, -43, 22), 'Pane', 0).box((4, 4, 6), (0, -49, 27), 'Red', 0.1, segments=1)
     luck = random.Random(6)
     for row in range(11):
@@ -338,7 +339,7 @@ def warehouse():
     part = Part('Warehouse')
     for k in range(4):
         y = 7 * k - 14
-        part.prism([(y, 0), (y, 9), (y + 1, 12), (y + 7, 9), (y + 7, 0)], 24, 'Paint', 0)
+        part.prism([(y, 0), (y, 9), (y + 1, 12), (y + 7, 9), (y + 7, 0)], 24, 'Coat', 0)
         part.prism([(y - 0.15, 8.9), (y + 0.85, 12.15), (y + 1.1, 12.25), (y + 7, 9.2), (y + 7, 8.9), (y + 1, 11.9)], 24.6, 'Cladding', 0)
         part.loft([[(x, y + a, z + 0.1) for a, z in ((0.08, 9.35), (0.9, 11.8))] for x in (-11.4, 11.4)], 'Pane', closed=False)
     for side in (-1, 1):
@@ -354,9 +355,9 @@ def warehouse():
 
 def flats():
     """A tower block of the town behind."""
-    part = Part('Flats').box((13, 11, 30), (0, 0, 15), 'Paint', 0).box((13.5, 11.5, 0.8), (0, 0, 30), 'White', 0).box((4, 4, 2.4), (2, 1, 31.4), 'ConcreteDark', 0)
+    part = Part('Flats').box((13, 11, 30), (0, 0, 15), 'Coat', 0).box((13.5, 11.5, 0.8), (0, 0, 30), 'White', 0).box((4, 4, 2.4), (2, 1, 31.4), 'ConcreteDark', 0)
     for k in range(9): part.box((13.1, 9.4, 1.5), (0, 0, 3.6 + 3.1 * k), 'Pane', 0).box((11.2, 11.1, 1.5), (0, 0, 3.6 + 3.1 * k), 'Pane', 0)
-    for x in (-2.2, 2.2): part.box((0.5, 11.3, 29), (x, 0, 14.5), 'Paint', 0)
+    for x in (-2.2, 2.2): part.box((0.5, 11.3, 29), (x, 0, 14.5), 'Coat', 0)
     return part, []
 
 
@@ -373,8 +374,8 @@ def crane():
 def dancer():
     """A tube of cloth in the wind of a fan."""
     part, bends = Part('Dancer').box((1.1, 1.1, 0.8), (0, 0, 0.4), 'Black', 0.08, segments=1), [(0, 0), (0.1, 1.2), (0.45, 2.4), (0.35, 3.6), (-0.15, 4.7), (-0.75, 5.7), (-1.0, 6.6)]
-    part.tube([(x, 0, z + 0.7) for x, z in bends], 0.42, 'Paint', 10)
-    part.tube([(0.0, 0, 5.2), (0.9, -0.1, 5.9), (1.5, 0, 7.0), (1.4, 0, 7.8)], 0.16, 'Paint', 7).tube([(-0.3, 0, 5.1), (-1.3, 0.1, 5.0), (-2.0, 0, 4.3), (-2.7, 0, 4.5)], 0.16, 'Paint', 7)
+    part.tube([(x, 0, z + 0.7) for x, z in bends], 0.42, 'Coat', 10)
+    part.tube([(0.0, 0, 5.2), (0.9, -0.1, 5.9), (1.5, 0, 7.0), (1.4, 0, 7.8)], 0.16, 'Coat', 7).tube([(-0.3, 0, 5.1), (-1.3, 0.1, 5.0), (-2.0, 0, 4.3), (-2.7, 0, 4.5)], 0.16, 'Coat', 7)
     for x in (-1.05, -0.68): part.box((0.20, 0.06, 0.26), (x, -0.42, 6.55), 'White', 0.03, segments=1).box((0.09, 0.05, 0.12), (x + 0.02, -0.46, 6.52), 'Black', 0)
     part.box((0.42, 0.06, 0.13), (-0.78, -0.43, 6.12), 'Black', 0, (0, 20, 0))
     for k in range(5): part.tube([(-1.0 + 0.16 * (k - 2), 0, 7.25), (-1.15 + 0.3 * (k - 2), 0, 7.85)], 0.05, 'Hazard', 4)
@@ -386,7 +387,7 @@ def blimp():
     """Carries the name of the game over the arena."""
     part = Part('Blimp')
     hull = [(0.2, 15), (1.4, 14), (2.6, 12), (3.6, 9), (4.3, 5), (4.5, 0), (4.3, -5), (3.5, -10), (2.2, -14), (0.9, -17), (0, -17.6)]
-    part.lathe([(0, 15.1), *hull], (0, 0, 0), 'Paint', 20, colours=['Hazard', 'Hazard', 'Hazard', 'White', 'Paint', 'Paint', 'Paint', 'Paint', 'White', 'Hazard', 'Hazard'])
+    part.lathe([(0, 15.1), *hull], (0, 0, 0), 'Coat', 20, colours=['Hazard', 'Hazard', 'Hazard', 'White', 'Coat', 'Coat', 'Coat', 'Coat', 'White', 'Hazard', 'Hazard'])
     for turn in (45, 135, 225, 315): part.box((4.2, 0.3, 4.4), (-14.4, 3.0 * math.cos(math.radians(turn)), 3.0 * math.sin(math.radians(turn))), 'Hazard', 0.1, (turn - 90, 0, 0), 1, (0.6, 1))
     part.box((6, 1.9, 1.5), (1, 0, -5.0), 'White', 0.3).box((5, 1.96, 0.5), (1.2, 0, -4.9), 'Glass', 0.05, segments=1)
     return part, []
@@ -416,7 +417,7 @@ def pennants(part, start, end, sag):
         part.loft([[p + across * side for p in tip] for side in (-1, 1)], ('Red', 'White', 'Hazard', 'White', 'Teal', 'White')[k % 6])
 
 
-def striped(part, count, colour='White', over='Paint'):
+def striped(part, count, colour='White', over='Coat'):
     """Gives every other slice round the z axis another colour: awnings, balloons."""
     for f in part.bm.faces:
         middle = f.calc_center_median()
@@ -438,7 +439,7 @@ def fans():
         person(part, x, y, 0.35 * y, luck.choice(shirts), k % 3 == 0)
         if k % 5: continue
         part.tube([(x + 0.3, y, 1.2), (x + 0.4, y, 3.4)], 0.03, 'Grey', 3)
-        part.loft([[(x + 0.4 + a, y + b, z) for a, z in ((0, 2.6), (1.3, 2.7), (1.3, 3.3), (0, 3.4))] for b in (-0.01, 0.01)], ('Paint', 'Hazard', 'White')[k // 5 % 3], closed=True)
+        part.loft([[(x + 0.4 + a, y + b, z) for a, z in ((0, 2.6), (1.3, 2.7), (1.3, 3.3), (0, 3.4))] for b in (-0.01, 0.01)], ('Coat', 'Hazard', 'White')[k // 5 % 3], closed=True)
     part.box((12, 1.1, 0.32), (0, 0.9, 0.16), 'Plank', 0).box((12, 1.1, 0.6), (0, 1.9, 0.3), 'Plank', 0)
 
     def jumps(p):
@@ -454,7 +455,7 @@ def tyre_wall():
     part, profile = Part('TyreWall'), [(0.34, 0), (0.43, 0.08), (0.43, 0.28), (0.34, 0.36)]
     for k in range(6):
         for row in range(3):
-            part.lathe([(r, z + 0.36 * row) for r, z in profile], (0.834 * k - 2.085, 0.4, 0.01 * (k % 3)), 'Paint' if row == 1 else 'Rubber', 5, 'z', arc=(180, 360))
+            part.lathe([(r, z + 0.36 * row) for r, z in profile], (0.834 * k - 2.085, 0.4, 0.01 * (k % 3)), 'Coat' if row == 1 else 'Rubber', 5, 'z', arc=(180, 360))
     part.box((5, 0.5, 0.04), (0, 0.42, 1.09), 'Rubber', 0).box((5, 0.08, 1), (0, 0.66, 0.5), 'Gap', 0)
     return part, []
 
@@ -474,7 +475,7 @@ def hoarding_tank(): return hoarding('HoardingTank', 'FULL TANK CLUB', 'Teal', '
 def tent():
     """A striped marquee, 9 m wide."""
     part = Part('Tent')
-    part.lathe([(0.1, 5.6), (1.2, 4.5), (4.6, 3.0), (4.6, 2.5)], (0, 0, 0), 'Paint', 16, 'z')
+    part.lathe([(0.1, 5.6), (1.2, 4.5), (4.6, 3.0), (4.6, 2.5)], (0, 0, 0), 'Coat', 16, 'z')
     striped(part, 16).lathe([(4.3, 2.6), (4.3, 0), (4.25, 0), (4.25, 2.6)], (0, 0, 0), 'White', 16, 'z', arc=(-50, 230))
     part.tube([(0, 0, 5.4), (0, 0, 7)], 0.06, 'Grey', 4)
     for turn in (245, 295): part.tube([(4.4 * math.cos(math.radians(turn)), 4.4 * math.sin(math.radians(turn)), z) for z in (0, 2.7)], 0.08, 'Wood', 5)
@@ -485,19 +486,19 @@ def tent():
 
 def camper():
     """Somebody stays for the whole weekend."""
-    part = Part('Camper').box((2.3, 5.6, 2.0), (0, -0.3, 1.6), 'White', 0.12, segments=1).box((2.34, 5.62, 0.5), (0, -0.3, 1.2), 'Paint', 0).box((2.1, 1.3, 1.1), (0, 3.0, 1.15), 'White', 0.1, segments=1)
+    part = Part('Camper').box((2.3, 5.6, 2.0), (0, -0.3, 1.6), 'White', 0.12, segments=1).box((2.34, 5.62, 0.5), (0, -0.3, 1.2), 'Coat', 0).box((2.1, 1.3, 1.1), (0, 3.0, 1.15), 'White', 0.1, segments=1)
     part.box((1.9, 0.1, 0.8), (0, 2.52, 2.05), 'Glass', 0).box((1.6, 0.9, 0.5), (0, -1, 2.8), 'White', 0.1, segments=1)
     for side in (-1, 1):
         for y in (-2, 0): part.box((0.06, 1.2, 0.6), (side * 1.16, y, 2.05), 'Glass', 0)
         for y in (-1.9, 2.1): part.lathe([(0, -0.12), (0.38, -0.12), (0.38, 0.12), (0, 0.12)], (side * 1.05, y, 0.38), 'Rubber', 8)
-    part.loft([[(x, y, 2.6 - 0.25 * (x - 1.1)) for x in (1.1, 3.4)] for y in (-2.4, 1.2)], 'Paint', closed=False)
+    part.loft([[(x, y, 2.6 - 0.25 * (x - 1.1)) for x in (1.1, 3.4)] for y in (-2.4, 1.2)], 'Coat', closed=False)
     for y in (-2.3, 1.1): part.tube([(3.35, y, 0), (3.35, y, 2.05)], 0.04, 'Grey', 3)
     return part.box((1, 1, 0.7), (2.5, -0.6, 0.35), 'Wood', 0), []
 
 
 def balloon():
     """Carries people who like their crashes small."""
-    part = Part('Balloon').lathe([(0, 17), (3.6, 16.2), (6.2, 13.6), (7, 10.4), (6.2, 7), (3.9, 3.4), (1.5, 0.4)], (0, 0, 0), 'Paint', 20, 'z')
+    part = Part('Balloon').lathe([(0, 17), (3.6, 16.2), (6.2, 13.6), (7, 10.4), (6.2, 7), (3.9, 3.4), (1.5, 0.4)], (0, 0, 0), 'Coat', 20, 'z')
     striped(part, 10)
     part.lathe([(6.98, 10.9), (7.12, 10.3), (6.9, 9.4)], (0, 0, 0), 'Hazard', 20, 'z').box((1.7, 1.7, 1.4), (0, 0, -3.4), 'Wood', 0.1, segments=1)
     for x in (-0.75, 0.75):
@@ -558,7 +559,7 @@ def boat():
     part = Part('Boat')
     part.loft([[(x * w, y * l, z) for x, y in ((0, 5), (1.1, 2.4), (1.35, 0), (1.2, -3.6), (-1.2, -3.6), (-1.35, 0), (-1.1, 2.4))] for w, l, z in ((0.5, 0.85, -0.5), (1, 1, 0.9), (0.9, 0.96, 0.9), (0.8, 0.9, 0.5))], 'White')
     part.box((2.0, 5, 0.06), (0, -0.6, 0.6), 'Plank', 0).tube([(0, 0.6, 0.4), (0, 0.6, 11)], 0.07, 'Wood', 5).tube([(0, 0.6, 1.6), (0.5, -3.6, 1.7)], 0.05, 'Wood', 4)
-    for points, colour in (([(0, 0.4, 10.8), (0, 0.4, 1.8), (0.5, -3.5, 1.9), (0.7, -1.2, 5.5)], 'Paint'), ([(0, 0.8, 9.6), (0, 4.7, 1.2), (0.5, 1.5, 1.8)], 'White')):
+    for points, colour in (([(0, 0.4, 10.8), (0, 0.4, 1.8), (0.5, -3.5, 1.9), (0.7, -1.2, 5.5)], 'Coat'), ([(0, 0.8, 9.6), (0, 4.7, 1.2), (0.5, 1.5, 1.8)], 'White')):
         part.loft([[(x + side, y, z) for x, y, z in points] for side in (-0.02, 0.02)], colour)
     part.moves = lambda p: (0.12, 0)
     return part, []

@@ -24,18 +24,19 @@ void makeSand(inout Ground ground, vec2 at, float near, float patches) {
 
 /* Churned by wheels, with stones in it; the hollows are wet. */
 void makeSoil(inout Ground ground, vec2 at, float near, float patches) {
-    float clods = noise(at * 3.1) * 0.5 + noise(at * 8.7) * 0.3 + noise(at * 21.0) * 0.2, stones = smoothstep(0.80, 0.88, noise(at * 13.0 + 40.0)) * near;
+    float clods = noise(at * 3.1) * 0.5 + noise(at * 8.7) * 0.3 + noise(at * 21.0) * 0.2, grit = noise(at * 43.0), stones = smoothstep(0.80, 0.88, noise(at * 13.0 + 40.0)) * near;
     float wet = smoothstep(0.42, 0.24, patches + (clods - 0.5) * 0.25);
+    clods = mix(clods, smoothstep(0.38, 0.60, clods) * 0.6 + 0.2, 0.6 * near) + (grit - 0.5) * 0.3 * near; // Lumps have edges.
     ground.normal = normalize(ground.normal + vec3(noise(at * 5.0 + 9.0) - 0.5, 0, noise(at * 5.0 + 77.0) - 0.5) * 0.5 * near * (1.0 - wet));
     ground.color *= mix(1.0, 0.62 + 0.72 * clods, 0.35 + 0.65 * near) * (0.82 + 0.36 * patches) * mix(vec3(1), vec3(0.55, 0.52, 0.52), wet);
-    ground.color = mix(ground.color, vec3(0.24, 0.21, 0.18) * (0.5 + noise(at * 1.7)), stones * 0.55);
+    ground.color = mix(ground.color, vec3(0.15, 0.12, 0.10) * (0.4 + noise(at * 1.7)), stones * 0.6);
     ground.gloss = mix(ground.gloss, 0.55, wet);
 }
 
 /* Mown in lanes, with tufts, and clover here and there. */
 void makeGrass(inout Ground ground, vec2 at, float near, float patches) {
     float lane = smoothstep(-0.15, 0.15, sin(at.x * 0.42 + at.y * 0.16)), blades = noise(at * vec2(19.0, 23.0)) * 0.6 + noise(at * 47.0) * 0.4;
-    ground.color *= mix(vec3(0.80, 0.90, 0.66), vec3(1.16, 1.10, 1.00), patches) * (0.92 + 0.16 * lane) * (1.0 + (blades - 0.5) * 0.7 * near);
+    ground.color *= mix(vec3(0.66, 0.82, 0.66), vec3(0.98, 1.02, 0.96), patches) * (0.84 + 0.30 * lane) * (1.0 + (blades - 0.5) * 0.7 * near);
     ground.color = mix(ground.color, ground.color * vec3(0.62, 0.86, 0.72), smoothstep(0.62, 0.72, noise(at * 0.37 + 31.0)) * 0.6);
 }
 

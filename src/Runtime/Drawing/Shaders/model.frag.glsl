@@ -64,6 +64,7 @@ void main() {
     }
 
     vec3 ambient = mix(earth * 0.5, vec3(0.30, 0.42, 0.74), n.y * 0.5 + 0.5) * shade; // Shade darkens the sky's light only.
+    ambient += 0.16 * painted * facing; // Paint keeps its colour in the shade: players see their cars from behind, often against the sun.
     vec3 light = own * (1.0 - 0.85 * metal) * (ambient + sunlight * max(dot(n, sun), 0.0) * lit);
     float fresnel = 0.04 + 0.96 * pow(1.0 - facing, 5.0);
     if (gloss > 0.12) { // Most of a picture is dull ground.

@@ -27,7 +27,7 @@ public static class Commands
     static readonly ConCommand cars = new("cars", ShowCars, "Tells what each player drives.");
     static readonly ConCommand timers = new("timers", ShowTimers, "Tells when the contact timers that this peer knows run out.");
     static readonly ConCommand books = new("books", ShowBooks, "Tells what the player has gained, and what stands on the cards.");
-    static readonly ConCommand podium = new("podium", ShowPodium, "Tells whether the player looks at the winners.");
+    static readonly ConCommand podium = new("podium", ShowPodium, "Tells each player's result, once the player looks at the winners.");
     static readonly ConCommand turnTables = new("turn_tables", TurnTables, "Makes the last the first in the moment in which the round ends.");
     static readonly ConCommand ownCar = new("own_car", TakeOwnCar, "Gives the player a car with parts and upgrades.");
 
@@ -151,8 +151,12 @@ public static class Commands
         Console.Print(cards.OfType<MatchReward>().Any() ? $"books {xp} xp {dollars} dollars = {cards.Sum(card => card.Xp)} xp {paid.Sum(amount => amount.Amount)} dollars" : "books");
     }
 
-    static void ShowPodium() =>
-        Console.Print(BrakkaWorldSettings.Instance.OrNull()?.VictoryStage.OrNull()?.CameraDolly.IsEnabled == true ? "podium seen" : "podium");
+    static void ShowPodium()
+    {
+        bool isSeen = BrakkaWorldSettings.Instance.OrNull()?.VictoryStage.OrNull()?.CameraDolly.IsEnabled == true;
+        var results = isSeen ? BrakkaGameState.Instance!.Rankings.OrderBy(player => player.NumId).Select(player => $"{player.NumId}:{player.RankedScore}") : [];
+        Console.Print("podium " + string.Join(' ', results));
+    }
 
     static void TurnTables()
     {

@@ -13,7 +13,7 @@ public partial class BrakkaPlayerState
         bool hasWritten = base.OnSerializeInternal(writer, isInitial);
         uint written = isInitial ? uint.MaxValue : DirtyBits;
         if (HasDirtyBit(written, KillsBit)) writer.WritePacked((uint)kills);
-        if (HasDirtyBit(written, ScoreBit)) writer.WritePacked((uint)score);
+        if (HasDirtyBit(written, ScoreBit)) writer.WritePacked((uint)(isInitial ? RankedScore : score)); // Whoever comes after the end sees the result.
         if (HasDirtyBit(written, DeathsBit)) writer.WritePacked((uint)deaths);
         if (HasDirtyBit(written, LevelBit)) writer.WritePacked((uint)level);
         if (HasDirtyBit(written, ColorBit))

@@ -41,9 +41,7 @@ public sealed class TogetherTests : RuntimeTest, IDisposable
         if (mode == "FlagHunt") WaitUntilSame(peer => peer.Ask("seen").Split("; flag ") is [_, var carrier] ? carrier : "", host, guest);
         if (mode.EndsWith("Deathmatch")) AssertSameTimer(host, guest);
         Join(late, port);
-        string cars = WaitUntilSame(peer => peer.Ask("cars"), host, guest, late);
-        Assert.Contains("BREADBIN", cars);
-        Assert.Contains("UPGRADE_006/7", cars);
+        WaitUntilSame(peer => peer.Ask("cars") is var cars && cars.Contains("BREADBIN") && cars.Contains("UPGRADE_006/7") ? cars : "", host, guest, late); // The guest may be without a car for a moment.
 
         host.Say("sv_round_end");
         Assert.Matches(hostWasWrecked, WaitUntilAllSee("over", host, guest, late));
@@ -52,7 +50,7 @@ public sealed class TogetherTests : RuntimeTest, IDisposable
         late.Say("disconnect");
         WaitUntil(late, "nothing");
         Join(late, port);
-        WaitFor(late, "podium", "seen"); // Though it stood there before he came.
+        WaitUntilSame(peer => peer.Ask("podium")["podium".Length..].Trim(), host, late); // Though it stood there before he came.
     }
 
     /// <summary>No two machines see the same crash, and some see none: they are told.</summary>

@@ -6,6 +6,9 @@ namespace Halcyra.World;
 /// <summary>What a crash does to it.</summary>
 public abstract partial class Vehicle
 {
+    /// <summary>Things below this part of the vehicle's weight give way: however fast, they feel like so many metres per second at most, and leave no mark.</summary>
+    const float LightPart = 0.1f, HardestKnock = 4.5f;
+
     /// <summary>Without a point, the contact was only with what never hurts.</summary>
     public virtual CollisionDamageEvent GetImpactDamageEvent(ActorCollision collision)
     {
@@ -84,6 +87,8 @@ public abstract partial class Vehicle
             if (recentHits.Exists(hit => hit.Other == other)) return;
             recentHits.Add((other, Clock.Time));
         }
+        if (impact.ActorCollision.Collision?.OtherBody.OrNull() is { IsKinematic: false } thing && thing.Mass < LightPart * Rigidbody!.Mass)
+            impact.Velocity = Maths.MoveTowards(default, impact.Velocity, HardestKnock);
         OnHit.InvokeEach(impact);
     }
 }

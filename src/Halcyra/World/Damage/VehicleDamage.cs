@@ -18,9 +18,6 @@ public abstract class VehicleDamage : VehicleComponent
     /// <summary>Of one hit.</summary>
     const int MostDents = 6;
 
-    /// <summary>Things below this part of the vehicle's weight are light.</summary>
-    const float LightPart = 0.1f;
-
     /// <summary>Points that a part loses for each metre per second, squared.</summary>
     public float PartDamageMultiplier = 0.04f;
 
@@ -166,10 +163,6 @@ public abstract class VehicleDamage : VehicleComponent
         }
     }
 
-    /// <summary>Health doesn't follow it: a wall costs parts, not the match. What is light gives way, and leaves no mark.</summary>
-    float PartDamageOf(CollisionDamageEvent hit)
-    {
-        float damage = PartDamageMultiplier * hit.Velocity.LengthSquared();
-        return hit.ActorCollision.Collision?.OtherBody.OrNull() is { IsKinematic: false } other && other.Mass < LightPart * Vehicle.Rigidbody!.Mass ? 0 : damage;
-    }
+    /// <summary>Health doesn't follow it: a wall costs parts, not the match.</summary>
+    float PartDamageOf(CollisionDamageEvent hit) => PartDamageMultiplier * hit.Velocity.LengthSquared();
 }

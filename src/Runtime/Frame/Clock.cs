@@ -25,8 +25,8 @@ public static class Clock
     /// <summary>What a clock on the wall says now, also in the middle of a frame.</summary>
     public static double RealTime => sinceStart.Elapsed.TotalSeconds;
 
-    /// <summary>0 stops physics and everything that runs on scaled time.</summary>
-    public static float TimeScale { get; set => field = Math.Max(value, 0); } = 1;
+    /// <summary>0 stops physics and everything that runs on scaled time; more than 100 would be more steps than a frame can do.</summary>
+    public static float TimeScale { get; set => field = Math.Clamp(value, 0, 100); } = 1;
 
     /// <summary>How far the frame lies between the last two physics steps, 0 to 1: for drawing what physics moves.</summary>
     public static float StepFraction { get; private set; }

@@ -19,6 +19,7 @@ public class HalcyraCoreTests : CoreTest
     [Theory]
     [InlineData("timescale -2", 0)]
     [InlineData("timescale 0.5", 0.5)]
+    [InlineData("timescale 1e30", 100)]
     [InlineData("timescale fast", 1)]
     [InlineData("timescale 2 3", 1)]
     public void The_console_sets_the_time_scale(string line, float scale)

@@ -12,7 +12,7 @@ void main() {
     color = vec4(mix(colorIn.rgb, air.rgb * colorIn.a, air.a), colorIn.a);
     shape = shapeIn;
     distance = length(position - eye);
-    if (shapeIn.z < 2.0) color *= smoothstep(0.8, 3.8, distance); // Whoever drives through a cloud still sees the road.
+    if (shapeIn.z < 2.0) color *= smoothstep(0.8, 7.5, distance); // Whoever drives through a cloud still sees his car and the road.
     gl_Position = view * vec4(position, 1);
     float lift = shapeIn.z < 7.0 ? 0.01 : 0.3; // What lies on the ground mustn't flicker with it. A star is seen over the car that rams.
     vec4 nearer = view * vec4(mix(position, eye, lift), 1);

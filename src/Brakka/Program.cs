@@ -11,7 +11,6 @@ static class Program
 {
     static int Main(string[] arguments)
     {
-        if (!App.IsDevelopment) LogFile.Begin();
         App.Start(arguments, App.FindResources(), typeof(HalcyraCore).Assembly, typeof(Program).Assembly);
         using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, QuitOn);
         using var termination = PosixSignalRegistration.Create(PosixSignal.SIGTERM, QuitOn);
@@ -29,9 +28,7 @@ static class Program
         try { GameWindow.Run("Brakka"); }
         catch (InvalidOperationException exception) when (!GameWindow.IsOpen)
         {
-            Refuse($"{exception.Message}. With -batchmode the game runs without one.");
-            if (!App.IsDevelopment) GameWindow.ShowProblem("Brakka", exception.Message);
-            return 1;
+            return Refuse($"{exception.Message}. With -batchmode the game runs without one.");
         }
         return App.ExitCode;
     }
@@ -42,10 +39,10 @@ static class Program
         return 1;
     }
 
-    /// <summary>Ends the frames in order, so that everything is saved. Without any yet, the program simply ends.</summary>
+    /// <summary>Ends the frames in order, so that everything is saved.</summary>
     static void QuitOn(PosixSignalContext signal)
     {
-        signal.Cancel = Clock.Frame > 0;
+        signal.Cancel = true;
         App.Quit();
     }
 

@@ -89,9 +89,6 @@ public static unsafe class GameWindow
         }
     }
 
-    /// <summary>Tells the player why there is no game, in a window of the system.</summary>
-    public static void ShowProblem(string title, string text) => SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, text, null);
-
     static void TakeLastPicture(string path)
     {
         Picture.Draw();

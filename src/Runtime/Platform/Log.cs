@@ -2,15 +2,7 @@ namespace Runtime;
 
 public enum LogMessageType { Error, Assert, Warning, Log, Exception }
 
-public sealed record LogEntry(LogMessageType Type, string Message, Exception? Exception, Entity? Context)
-{
-    public override string ToString() => Type switch
-    {
-        LogMessageType.Log => Message,
-        LogMessageType.Exception => $"Exception in {Context.OrNull()?.ToString() ?? "the program"}: {Exception}",
-        _ => $"{Type}: {Message}",
-    };
-}
+public sealed record LogEntry(LogMessageType Type, string Message, Exception? Exception, Entity? Context);
 
 /// <summary>What the program has to say. Any thread may write; listeners are called on the writing thread.</summary>
 public static class Log
@@ -51,7 +43,13 @@ public static class Log
     static void Print(LogEntry entry)
     {
         var stream = entry.Type == LogMessageType.Log ? Console.Out : Console.Error;
-        try { stream.WriteLine(entry); }
+        string text = entry.Type switch
+        {
+            LogMessageType.Log => entry.Message,
+            LogMessageType.Exception => $"Exception in {entry.Context.OrNull()?.ToString() ?? "the program"}: {entry.Exception}",
+            _ => $"{entry.Type}: {entry.Message}",
+        };
+        try { stream.WriteLine(text); }
         catch (IOException) { } // The terminal was closed or the disk is full: the game goes on without.
     }
 }

@@ -40,15 +40,16 @@ public abstract partial class BrakkaAiPlayer
         return null;
     }
 
-    /// <summary>The way with the longest view, in degrees from ahead; rather one that needs no turn. None in a corner.</summary>
+    /// <summary>The way with the widest view, in degrees from ahead; rather one that needs no turn. None in a corner.</summary>
     public float? FindOpenWay()
     {
         (float Angle, float Worth) best = default;
-        for (float angle = -FarthestWay; angle <= FarthestWay; angle += 2 * WayStep)
+        float left = View(-FarthestWay - WayStep), view = View(-FarthestWay);
+        for (float angle = -FarthestWay; angle <= FarthestWay; angle += WayStep)
         {
-            float view = View(angle);
-            float worth = view - MathF.Abs(angle) * CostOfTurning;
+            float right = View(angle + WayStep), worth = (left + view + right) / 3 - MathF.Abs(angle) * CostOfTurning;
             if (view > ShortestLook && worth > best.Worth) best = (angle, worth);
+            (left, view) = (view, right);
         }
         return best.Worth > 0 ? IfReachable(best.Angle) : null;
     }

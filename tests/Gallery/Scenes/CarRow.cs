@@ -22,7 +22,11 @@ abstract class CarRow : GalleryScene
 
     public override void Turn(int picture)
     {
-        cars.ForEach(car => car.Object.Destroy());
+        foreach (var car in cars)
+        {
+            car.Object.IsActive = false; // At once: the next ones stand in the same places.
+            car.Object.Destroy();
+        }
         cars.Clear();
         camera.OrNull()?.Object.Destroy();
         var (heading, height) = views[picture];

@@ -35,11 +35,8 @@ public static class Commands
     static readonly ConCommand crashes = new("crashes", ShowCrashes, "Tells what the watched car has lost, once this peer has noticed a crash.");
     static readonly ConCommand ram = new("ram", words => NetplayManager.Instance.StartRoutine(Ram(CarOf(words[0]))), "<player>", "Hunts a player's car until it is hurt.");
 
-    static readonly ConCommand badRoad = new("bad_road", () =>
-    {
-        var manager = NetplayManager.Instance.NetworkManager;
-        (manager.AddedDelayMilliseconds, manager.AddedLossPercent) = (100, 5);
-    }, "Worsens the road of the next connection.");
+    static readonly ConCommand join = new("join", words => NetplayManager.Instance.StartRoutine(Join(int.Parse(words[0], CultureInfo.InvariantCulture))), "<port>",
+        "Joins a match on this machine over a bad road.");
 
     static BrakkaCar? watched;
     static bool hasNoticedCrash;
@@ -60,6 +57,18 @@ public static class Commands
         settings.Scene = GameTypeManager.GetLevels(settings.GameMode!)[0].FileName;
         settings.GameRules = new BrakkaGameRules { BotQuota = 4, TimeLimit = int.Parse(words[2], CultureInfo.InvariantCulture) };
         return settings;
+    }
+
+    /// <summary>Fifteen games on a slow machine may keep a guest waiting until he gives up: he calls again.</summary>
+    static IEnumerator<Wait> Join(int port)
+    {
+        var manager = NetplayManager.Instance;
+        (manager.NetworkManager.AddedDelayMilliseconds, manager.NetworkManager.AddedLossPercent) = (100, 5);
+        while (!GameState.Instance.Exists())
+        {
+            if (!manager.Client.Exists()) manager.StartClient("localhost", port);
+            yield return Wait.Frame;
+        }
     }
 
     static IEnumerator<Wait> Press(string[] names)

@@ -34,13 +34,13 @@ public sealed class TogetherTests : RuntimeTest, IDisposable
         host.Say("sv_nextmatchdelay 600"); // It would drop the cards of this one.
         StartMatch(host, mode, port);
         guest.Say("own_car");
-        Join(guest, port);
+        guest.Say($"join {port}");
         WaitUntil(host, "running");
         host.Say("kill");
         PeerProcess.WaitUntil(() => hostWasWrecked.IsMatch(host.Ask("seen")), () => host.Ask("seen"));
         if (mode == "FlagHunt") WaitUntilSame(peer => peer.Ask("seen").Split("; flag ") is [_, var carrier] ? carrier : "", host, guest);
         if (mode.EndsWith("Deathmatch")) AssertSameTimer(host, guest);
-        Join(late, port);
+        late.Say($"join {port}");
         WaitUntilSame(peer => peer.Ask("cars") is var cars && cars.Contains("BREADBIN") && cars.Contains("UPGRADE_006/7") ? cars : "", host, guest, late); // The guest may be without a car for a moment.
 
         host.Say("sv_round_end");
@@ -49,7 +49,7 @@ public sealed class TogetherTests : RuntimeTest, IDisposable
 
         late.Say("disconnect");
         WaitUntil(late, "nothing");
-        Join(late, port);
+        late.Say($"join {port}");
         WaitUntilSame(peer => peer.Ask("podium")["podium".Length..].Trim(), host, late); // Though it stood there before he came.
     }
 
@@ -63,9 +63,9 @@ public sealed class TogetherTests : RuntimeTest, IDisposable
         StartMatch(host, "Deathmatch", port);
         host.Say("bot_quota 0"); // Four have been there.
         host.Say("sv_maxcontacttime 900");
-        Join(rammer, port);
+        rammer.Say($"join {port}");
         WaitUntilSame(peer => peer.Ask("cars") is var cars && cars.Contains(" 6: ") && !cars.Contains("none") ? cars : "", host, rammer);
-        Join(victim, port);
+        victim.Say($"join {port}");
         WaitUntilSame(peer => peer.Ask("cars") is var cars && cars.Contains(" 7: ") && !cars.Contains("none") ? cars : "", all);
         WaitUntilAllSee("running", all);
         foreach (var peer in all) peer.Say("watch 7");
@@ -80,7 +80,7 @@ public sealed class TogetherTests : RuntimeTest, IDisposable
         PeerProcess host = Start(), guest = Start();
         host.Say($"host_lobby Deathmatch {port} {Seconds}");
         WaitFor(host, "menu", "MessageBox"); // He is in the lobby: to be a host is explained.
-        Join(guest, port);
+        guest.Say($"join {port}");
         Assert.Contains(" 2:", WaitUntil(host, "running"));
         Assert.Contains(" 2:", WaitUntil(guest, "running"));
     }
@@ -185,12 +185,6 @@ public sealed class TogetherTests : RuntimeTest, IDisposable
     {
         host.Say($"host_match {mode} {port} {Seconds}");
         PeerProcess.WaitUntil(() => host.Ask("seen") != "seen nothing", () => "The match never began.");
-    }
-
-    static void Join(PeerProcess peer, int port)
-    {
-        peer.Say("bad_road");
-        peer.Say($"connect localhost:{port}");
     }
 
     /// <returns>What the peer sees in that phase of the round.</returns>

@@ -121,32 +121,32 @@ public sealed class Mesh : DataAsset
     [MethodImpl(MethodImplOptions.AggressiveOptimization)] // Fast from the first crash on.
     public void RecomputeNormals(ReadOnlySpan<bool> moved = default)
     {
-        twins = FindTwins();
-        if (touched.Length < Vertices.Length) touched = new bool[Vertices.Length];
-        var isNew = touched.AsSpan(0, Vertices.Length);
+        twins = FindTwins(); // That has read the vertices too.
+        if (touched.Length < vertices.Length) touched = new bool[vertices.Length];
+        var isNew = touched.AsSpan(0, vertices.Length);
         isNew.Clear();
-        for (int i = 0; i < Indices.Length; i += 3)
+        for (int i = 0; i < indices.Length; i += 3)
         {
-            var (a, b, c) = ((int)Indices[i], (int)Indices[i + 1], (int)Indices[i + 2]);
+            var (a, b, c) = ((int)indices[i], (int)indices[i + 1], (int)indices[i + 2]);
             if (moved.IsEmpty || moved[a] || moved[b] || moved[c]) isNew[twins[a]] = isNew[twins[b]] = isNew[twins[c]] = true;
         }
-        for (int i = 0; i < Vertices.Length; i++)
-            if (isNew[i]) Vertices[i].Normal = default;
-        for (int i = 0; i < Indices.Length; i += 3)
+        for (int i = 0; i < vertices.Length; i++)
+            if (isNew[i]) vertices[i].Normal = default;
+        for (int i = 0; i < indices.Length; i += 3)
         {
-            int a = twins[Indices[i]], b = twins[Indices[i + 1]], c = twins[Indices[i + 2]];
+            int a = twins[indices[i]], b = twins[indices[i + 1]], c = twins[indices[i + 2]];
             if (!isNew[a] && !isNew[b] && !isNew[c]) continue;
-            var from = Vertices[a].Position;
-            var normal = Vector3.Cross(Vertices[c].Position - from, Vertices[b].Position - from); // As long as the triangle is large.
-            if (isNew[a]) Vertices[a].Normal += normal;
-            if (isNew[b]) Vertices[b].Normal += normal;
-            if (isNew[c]) Vertices[c].Normal += normal;
+            var from = vertices[a].Position;
+            var normal = Vector3.Cross(vertices[c].Position - from, vertices[b].Position - from); // As long as the triangle is large.
+            if (isNew[a]) vertices[a].Normal += normal;
+            if (isNew[b]) vertices[b].Normal += normal;
+            if (isNew[c]) vertices[c].Normal += normal;
         }
-        for (int i = 0; i < Vertices.Length; i++)
-            if (isNew[i] && Vertices[i].Normal is var sum && sum != default) Vertices[i].Normal = Vector3.Normalize(sum);
-        for (int i = 0; i < Vertices.Length; i++)
-            if (isNew[twins[i]]) Vertices[i].Normal = Vertices[twins[i]].Normal;
-        NoteChange(0, Vertices.Length);
+        for (int i = 0; i < vertices.Length; i++)
+            if (isNew[i] && vertices[i].Normal is var sum && sum != default) vertices[i].Normal = Vector3.Normalize(sum);
+        for (int i = 0; i < vertices.Length; i++)
+            if (isNew[twins[i]]) vertices[i].Normal = vertices[twins[i]].Normal;
+        NoteChange(0, vertices.Length);
     }
 
     /// <summary>Room for several meshes, one after another. Their vertices are still to be written, each one.</summary>
@@ -183,10 +183,11 @@ public sealed class Mesh : DataAsset
     int[] FindTwins()
     {
         if (twins is not null) return twins;
-        var first = new Dictionary<(Vector3, Vector3), int>(Vertices.Length);
-        var found = new int[Vertices.Length];
+        Read();
+        var first = new Dictionary<(Vector3, Vector3), int>(vertices.Length);
+        var found = new int[vertices.Length];
         for (int i = 0; i < found.Length; i++)
-            if (!first.TryGetValue((Vertices[i].Position, Vertices[i].Normal), out found[i])) first[(Vertices[i].Position, Vertices[i].Normal)] = found[i] = i;
+            if (!first.TryGetValue((vertices[i].Position, vertices[i].Normal), out found[i])) first[(vertices[i].Position, vertices[i].Normal)] = found[i] = i;
         return twins = found;
     }
 

@@ -27,7 +27,9 @@ for k in range(-6, 7):
             dark = (row + (half > 0)) % 2
             stage.box((1.0, 0.34, 0.5), (x + half * math.cos(math.radians(angle)), y - half * math.sin(math.radians(angle)), 5.3 + 0.5 * row), 'Black' if dark else 'White', 0, (0, 0, -angle), 1)
     stage.lathe([(0.16, 0), (0.2, -0.22), (0.16, -0.22), (0, -0.16)], (x, y - 0.1, 6.35), 'Black', 10, 'y', colours=['Black', 'Black', 'Lamp'])
-stage.letters('WELL BUMPED', 1.15, (0, 5.0, 4.25), 'Hazard', 0.2)
+# Above the wall: a tall car on the first place would hide it there.
+stage.letters('WELL BUMPED', 1.5, (0, 5.8, 7.45), 'Hazard', 0.25)
+for x in (-4, -1.3, 1.3, 4): stage.box((0.1, 0.1, 2), (x, 6.0, 7), 'Steel', 0, segments=1)
 for side, _ in SIDES:  # towers with lamps, and cannons full of paper
     x = side * 11.2
     for dx in (-0.35, 0.35):

@@ -2,7 +2,6 @@ using Brakka.Garage;
 using Brakka.Menus;
 using Brakka.Progression;
 using Brakka.World;
-using Halcyra.Commerce;
 using Halcyra.Menus;
 using Halcyra.Sessions;
 using Halcyra.World;

@@ -1,6 +1,5 @@
 using Brakka.Progression;
 using Brakka.Storage;
-using Halcyra.Commerce;
 using Halcyra.Economy;
 using Halcyra.Sessions;
 using Halcyra.Storage;

@@ -1,7 +1,6 @@
 using Brakka.Menus;
 using Brakka.Storage;
 using Brakka.World;
-using Halcyra.Commerce;
 using Halcyra.Menus;
 using Halcyra.Sessions;
 using Halcyra.World;

@@ -1,6 +1,5 @@
 using Brakka.Menus;
 using Brakka.Rules;
-using Halcyra.Commerce;
 using Halcyra.Sessions;
 using Halcyra.World;
 

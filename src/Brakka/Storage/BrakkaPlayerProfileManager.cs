@@ -1,6 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
 using Brakka.Progression;
-using Halcyra.Commerce;
 using Halcyra.Economy;
 using Halcyra.Storage;
 

@@ -55,7 +55,7 @@ public sealed class HalcyraCore : Component
     public static bool IsPaused
     {
         get => Clock.TimeScale < 0.001f;
-        set => Clock.TimeScale = value ? 0 : 1;
+        set => Restraint.Time.Level = value ? 0 : 1;
     }
 
     /// <summary>The start-up hook, called once before the first scene.</summary>
@@ -148,6 +148,7 @@ public sealed class HalcyraCore : Component
             }
             catch (Exception exception) { HcDebug.LogException(exception); }
         MainThreadDispatcher.Update();
+        Restraint.Update();
     }
 
     protected override void OnQuit() => IsShuttingDown = true;
@@ -162,7 +163,7 @@ public sealed class HalcyraCore : Component
     {
         if (arguments.Length == 0) Console.Print(Clock.TimeScale.ToString(CultureInfo.InvariantCulture));
         else if (arguments.Length > 1) timescale.PrintSyntaxError();
-        else if (float.TryParse(arguments[0], NumberStyles.Float, CultureInfo.InvariantCulture, out float scale) && float.IsFinite(scale)) Clock.TimeScale = scale;
+        else if (float.TryParse(arguments[0], NumberStyles.Float, CultureInfo.InvariantCulture, out float scale) && float.IsFinite(scale)) Restraint.Time.Level = scale;
         else HcDebug.LogWarning($"Invalid time scale \"{arguments[0]}\".");
     }
 }

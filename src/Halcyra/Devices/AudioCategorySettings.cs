@@ -51,10 +51,9 @@ public sealed class AudioCategorySettings
         ReApplyVolume();
     }
 
-    /// <summary>After somebody has turned down everything for a while.</summary>
     public void ReApplyVolume()
     {
-        if (Category == AudioCategory.Global) Mixer.Volume = Volume;
+        if (Category == AudioCategory.Global) Restraint.Sound.Level = Volume;
         if (Category == AudioCategory.Fx) Mixer.EffectVolume = Volume;
     }
 

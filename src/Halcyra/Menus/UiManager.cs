@@ -32,7 +32,7 @@ public partial class UiManager : Manager<UiManager>
     public InputModule InputModule { get; private set; } = null!;
 
     /// <summary>Off, no pointer and no key reaches menus.</summary>
-    public bool EnableInput { get => EventSystem.IsEnabled; set => EventSystem.IsEnabled = value; }
+    public bool EnableInput { get => Restraint.Menus.Value > 0; set => Restraint.Menus.Level = value ? 1 : 0; }
 
     protected override void AwakeManager()
     {
@@ -40,14 +40,18 @@ public partial class UiManager : Manager<UiManager>
         var events = SceneObject.Create("Event system", Transform);
         EventSystem = events.Add<EventSystem>();
         InputModule = events.Add<PointerModule>();
+        Restraint.Menus.OnChanged += SwitchInput;
         GraphicsManager.OnRenderAreaChanged += FitToScreen;
     }
 
     protected override void OnRemoved()
     {
         GraphicsManager.OnRenderAreaChanged -= FitToScreen;
+        Restraint.Menus.OnChanged -= SwitchInput;
         base.OnRemoved();
     }
+
+    void SwitchInput(float value) => EventSystem.IsEnabled = value > 0;
 
     protected override void OnSceneChanged()
     {

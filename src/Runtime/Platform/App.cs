@@ -25,6 +25,9 @@ public static class App
     /// <summary>Where the program keeps what it saves. The folder exists.</summary>
     public static string DataFolder => field ??= FindDataFolder();
 
+    /// <summary>Beside it lies what services outside the program remember, like a shop's receipts: who deletes his saves keeps that. It may not exist yet.</summary>
+    public static string ServicesFolder => DataFolder + "-services";
+
     public static bool HasFocus { get; private set; } = true;
     public static bool IsPaused { get; private set; }
     public static bool IsQuitting { get; private set; }
@@ -101,7 +104,7 @@ public static class App
     static string FindDataFolder()
     {
         string folder = Environment.GetEnvironmentVariable("BRAKKA_DATA") is { Length: > 0 } wanted
-            ? Path.GetFullPath(wanted)
+            ? Path.TrimEndingDirectorySeparator(Path.GetFullPath(wanted))
             : Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Brakka");
         try { Directory.CreateDirectory(folder); }
         catch (Exception exception) when (DiskTrouble.IsCauseOf(exception))

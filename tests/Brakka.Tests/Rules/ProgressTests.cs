@@ -2,7 +2,6 @@ using Brakka.Menus;
 using Brakka.Progression;
 using Brakka.Rules;
 using Brakka.Storage;
-using Halcyra.Commerce;
 using Halcyra.Economy;
 using Halcyra.Menus;
 using Halcyra.Sessions;

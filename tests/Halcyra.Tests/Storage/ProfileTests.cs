@@ -100,6 +100,30 @@ public class ProfileTests : StorageTest
         Assert.Equal(7, Profile.GetCurrencyAmount(CurrencyType.Soft));
     }
 
+    /// <summary>A write that began before the question doesn't count.</summary>
+    [Fact]
+    public void Whoever_asks_hears_whether_his_change_lies_on_the_disk()
+    {
+        Start();
+        PlayerProfileManager.IsSavePending = true;
+        FrameLoop.Step(0.02);
+        Profile.SetCurrencyAmount(CurrencyType.Soft, 7);
+        bool? isSaved = null;
+        PlayerProfileManager.WhenSaved(saved => isSaved = saved);
+        for (int i = 0; i < 9 && isSaved is null; i++)
+        {
+            FrameLoop.Step(0);
+            Files.FinishWriting();
+        }
+        Restart(crash: true);
+        Assert.True(isSaved);
+        Assert.Equal(7, Profile.GetCurrencyAmount(CurrencyType.Soft));
+
+        PlayerProfileManager.Instance.DeleteProfile(Profile);
+        PlayerProfileManager.WhenSaved(saved => isSaved = saved);
+        Assert.False(isSaved);
+    }
+
     [Fact]
     public void A_write_that_failed_is_tried_again()
     {

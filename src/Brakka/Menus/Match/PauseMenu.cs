@@ -1,10 +1,8 @@
 using Brakka.Rules;
-using Halcyra.Commerce;
 using Halcyra.Devices;
 using Halcyra.Menus;
 using Halcyra.Sessions;
 using Runtime.Devices;
-using Runtime.Sound;
 using Runtime.Ui;
 
 namespace Brakka.Menus;
@@ -19,7 +17,7 @@ public sealed class PauseMenu : BrakkaMenu
     public Label LobbyIdText = null!;
     public HcButton CopyLobbyIdButton = null!;
 
-    bool isFrozen;
+    static readonly Restraint[] stoppedByBreaks = [Restraint.Time, Restraint.Sound];
 
     static bool IsHostOfOthers => Server.Instance.Exists() && BrakkaGameState.Instance.OrNull() is { HumanPlayers.Count: >= 2 };
     static bool IsAlone => GameState.Client.OrNull() is { IsLanGame: true } && BrakkaGameState.Instance.OrNull() is { HumanPlayers.Count: <= 1 };
@@ -59,18 +57,11 @@ public sealed class PauseMenu : BrakkaMenu
         SetFrozen(false);
     }
 
-    protected override void OnRemoved()
-    {
-        if (!HalcyraCore.IsShuttingDown) SetFrozen(false);
-    }
-
     void SetFrozen(bool freeze)
     {
-        if (isFrozen == freeze) return;
-        isFrozen = freeze;
-        Clock.TimeScale = freeze ? 0 : 1;
-        if (freeze) Mixer.Volume = 0;
-        else AudioManager.ReApplyVolumes();
+        foreach (var restraint in stoppedByBreaks)
+            if (freeze) restraint.Hold(this);
+            else restraint.Release(this);
     }
 
     void OnQuitButtonClicked()

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Brakka.Controls;
-using Halcyra.Commerce;
 using Halcyra.Devices;
 using Halcyra.Menus;
 using Halcyra.Storage;

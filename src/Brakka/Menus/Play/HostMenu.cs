@@ -1,7 +1,6 @@
 using System.Security.Cryptography;
 using Brakka.Rules;
 using Brakka.Sessions;
-using Halcyra.Commerce;
 using Halcyra.Menus;
 using Halcyra.Sessions;
 using Halcyra.World;

@@ -1,4 +1,3 @@
-using Halcyra.Commerce;
 using Halcyra.Sessions;
 using Runtime.Networking;
 

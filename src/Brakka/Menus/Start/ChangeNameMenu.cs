@@ -2,7 +2,6 @@ using System.Security.Cryptography;
 using System.Text;
 using Brakka.Bots;
 using Brakka.Storage;
-using Halcyra.Commerce;
 using Halcyra.Menus;
 using Halcyra.Storage;
 

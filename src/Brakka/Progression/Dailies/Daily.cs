@@ -1,5 +1,4 @@
 using Brakka.Storage;
-using Halcyra.Commerce;
 using Halcyra.Economy;
 
 namespace Brakka.Progression;

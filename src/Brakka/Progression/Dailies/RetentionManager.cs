@@ -1,6 +1,5 @@
 using Brakka.Rules;
 using Brakka.Storage;
-using Halcyra.Commerce;
 using Halcyra.Storage;
 using Halcyra.World;
 

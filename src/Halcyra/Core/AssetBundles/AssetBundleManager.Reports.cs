@@ -1,5 +1,3 @@
-using Halcyra.Commerce;
-
 namespace Halcyra.Core;
 
 /// <summary>Tells how the loads go: the log, whoever listens, and a game that derives from it.</summary>

@@ -138,7 +138,8 @@ public sealed class ScreenFade : Component
 
     void OnFadeEndedInternal()
     {
-        UiManager.Instance.EnableInput = !show;
+        if (show) Restraint.Menus.Hold(this);
+        else Restraint.Menus.Release(this);
         if (!show)
         {
             ContentRoot.Object.IsActive = false;

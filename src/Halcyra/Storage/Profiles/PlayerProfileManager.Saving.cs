@@ -1,5 +1,3 @@
-using Halcyra.Commerce;
-
 namespace Halcyra.Storage;
 
 /// <summary>
@@ -9,6 +7,9 @@ namespace Halcyra.Storage;
 public partial class PlayerProfileManager
 {
     static readonly SaveRequest<PlayerProfile> request = new();
+
+    /// <summary>Who waits for the write under way, and who came after it began.</summary>
+    static Action<bool>? waitForThisWrite, waitForNextWrite;
 
     /// <summary>Set it to have the player's profile written in this frame or the next one.</summary>
     public static bool IsSavePending
@@ -27,6 +28,34 @@ public partial class PlayerProfileManager
     /// <summary>A profile lies safely on the disk.</summary>
     public static event Action<PlayerProfile>? OnProfileSaved;
 
+    /// <summary>
+    /// Has the player's profile written, and tells whether all that is so at this moment lies on the disk. It doesn't if the
+    /// write fails, or if this profile is never written again.
+    /// </summary>
+    public static void WhenSaved(Action<bool> told)
+    {
+        if (PlayerProfile is null or { IsRetired: true })
+        {
+            told(false);
+            return;
+        }
+        waitForNextWrite += told;
+        IsSavePending = true;
+    }
+
+    static void TellWaiting(ref Action<bool>? waiting, bool isSaved)
+    {
+        var told = waiting;
+        waiting = null;
+        told.InvokeEach(isSaved);
+    }
+
+    static void TellAllWaiting(bool isSaved)
+    {
+        TellWaiting(ref waitForThisWrite, isSaved);
+        TellWaiting(ref waitForNextWrite, isSaved);
+    }
+
     /// <summary>Writes the profile now; it lies on the disk when this returns. False if the disk doesn't take it at the moment.</summary>
     public bool SaveProfile(PlayerProfile profile)
     {
@@ -39,6 +68,7 @@ public partial class PlayerProfileManager
         var serializer = new HcFileSerializer();
         serializer.Serialize(profile, GetProfileFilePath(profile.Index));
         OnProfileWritten(profile, serializer);
+        if (profile == PlayerProfile) TellAllWaiting(serializer.WasSuccessful);
         return !DiskTrouble.IsCauseOf(serializer.Exception);
     }
 
@@ -50,9 +80,14 @@ public partial class PlayerProfileManager
 
     void UpdatePendingSaveProcessing()
     {
-        if (request.TakeWritten() is var (written, serializer)) OnProfileWritten(written, serializer);
+        if (request.TakeWritten() is var (written, serializer))
+        {
+            OnProfileWritten(written, serializer);
+            TellWaiting(ref waitForThisWrite, serializer.WasSuccessful);
+        }
         if (!request.IsDue || PlayerProfile is not { IsRetired: false } profile) return;
         AutoSaver.ClearSaveTrigger();
+        (waitForThisWrite, waitForNextWrite) = (waitForNextWrite, null);
         request.Write(profile, GetProfileFilePath(0));
     }
 

@@ -1,5 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using Halcyra.Commerce;
 
 namespace Halcyra.Storage;
 
@@ -128,6 +127,7 @@ public partial class PlayerProfileManager : Manager<PlayerProfileManager>
             HcDebug.Log(LogCategory, $"Overwriting player profile in slot {index}.");
             RemoveProfile(index);
             old.IsRetired = true;
+            if (old == PlayerProfile) TellAllWaiting(false);
         }
         profiles[index] = profile;
         profile.FileTime = GetFileTime(profile);
@@ -195,7 +195,11 @@ public partial class PlayerProfileManager : Manager<PlayerProfileManager>
         if (!File.Exists(path)) return;
         Files.Delete(path);
         profile.IsRetired = true;
-        if (profile == PlayerProfile) ForgetRequests();
+        if (profile == PlayerProfile)
+        {
+            ForgetRequests();
+            TellAllWaiting(false);
+        }
         RemoveProfile(profile.Index);
         HcDebug.Log(LogCategory, $"Deleted player profile \"{profile.PlayerName}\".");
     }

@@ -1,4 +1,4 @@
-namespace Halcyra.Commerce;
+namespace Halcyra.Core;
 
 /// <summary>Something that happened, like "garage.car.purchased".</summary>
 public sealed record AnalyticsEvent(string Name, IReadOnlyList<EventParameter> Parameters)

@@ -1,4 +1,4 @@
-namespace Halcyra.Commerce;
+namespace Halcyra.Core;
 
 /// <summary>A service that counts events. What comes before it is ready waits, and is sent in order.</summary>
 public abstract class AnalyticsIntegration : Component

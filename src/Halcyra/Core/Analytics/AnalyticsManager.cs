@@ -1,4 +1,4 @@
-namespace Halcyra.Commerce;
+namespace Halcyra.Core;
 
 /// <summary>Tells every service that counts events what players do. No caller waits for them, or hears of their troubles.</summary>
 public sealed class AnalyticsManager : Manager<AnalyticsManager>

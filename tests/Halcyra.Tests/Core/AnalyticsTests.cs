@@ -1,7 +1,6 @@
-using Halcyra.Commerce;
 using Halcyra.Storage;
 
-namespace Tests.Commerce;
+namespace Tests.Core;
 
 /// <summary>A service that answers late, and fails at some events.</summary>
 public sealed class SlowService : AnalyticsIntegration

@@ -11,7 +11,7 @@ public enum MainMenuRedirection { None, OnlineMatch }
 /// <summary>The car, and the ways from it to everything else.</summary>
 public sealed class MainMenu : BrakkaMenu
 {
-    public HcButton PlayButton = null!, ProfileButton = null!, OptionsButton = null!, DeveloperButton = null!;
+    public HcButton PlayButton = null!, PlayerProfileButton = null!, OptionsButton = null!, DeveloperButton = null!;
     public Label VersionText = null!;
     public DailyDrawer DailyDrawer = null!;
 
@@ -31,7 +31,7 @@ public sealed class MainMenu : BrakkaMenu
         cameraController = CarStage.Instance.OrNull()?.CameraManager.OrNull()?.DefaultCameraController.OrNull();
         if (cameraController.Exists()) cameraController.OnUserControlChanged += OnUserControlChanged;
         PlayButton.OnClick.Add(_ => MenuManager.ActivateMenu<PlayMenu>());
-        ProfileButton.OnClick.Add(_ => MenuManager.ActivateMenu<PlayerProfileMenu>());
+        PlayerProfileButton.OnClick.Add(_ => MenuManager.ActivateMenu<PlayerProfileMenu>());
         OptionsButton.OnClick.Add(_ => MenuManager.ActivateMenu<OptionsMenu>());
         DeveloperButton.OnClick.Add(_ => MenuManager.Instance.CreateWindow<DeveloperMenu>("DEVELOPMENT", WindowFlags.None, isPersistent: false));
     }

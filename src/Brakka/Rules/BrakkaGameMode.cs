@@ -67,6 +67,7 @@ public abstract partial class BrakkaGameMode : GameMode
     public BrakkaGameRules? GameRules { get; private set; }
 
     public bool UsesTeams => TeamTemplates.Length > 1;
+    public bool UseVictoryStage { get => BrakkaGameState.UseVictoryStage; set => BrakkaGameState.UseVictoryStage = value; }
     public IReadOnlyList<Team> Teams => teams;
 
     /// <summary>Asked of the template too: every peer judges by the same limits.</summary>

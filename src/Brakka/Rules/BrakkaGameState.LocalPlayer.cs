@@ -149,7 +149,7 @@ public abstract partial class BrakkaGameState
         }
         SettleMatch();
         OnMatchOver.InvokeEach();
-        if (BrakkaWorldSettings.Instance.OrNull()?.VictoryStage.OrNull() is { } stage)
+        if (UseVictoryStage && BrakkaWorldSettings.Instance.OrNull()?.VictoryStage.OrNull() is { } stage)
         {
             MenuManager.DeactivateMenus();
             if (!stage.HasBeenActivated) stage.Activate(Winners);
@@ -165,6 +165,13 @@ public abstract partial class BrakkaGameState
         postRoundFlow?.Stop();
         BrakkaWorldSettings.Instance.OrNull()?.VictoryStage.OrNull()?.Deactivate();
         CarStage.Instance.OrNull()?.Leave();
+        if (ResetOnRoundChange) ForgetResults();
+    }
+
+    /// <summary>What was earned until now has been paid, and the books begin anew.</summary>
+    protected void ForgetResults()
+    {
+        StatsManager.ResetTracking();
         RewardStorage.ConsumeRewards();
     }
 

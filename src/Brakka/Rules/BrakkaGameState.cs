@@ -32,6 +32,12 @@ public abstract partial class BrakkaGameState : GameState
     /// <summary>Judges by the limits of the mode.</summary>
     public CheatDetector CheatDetector { get; private set; } = null!;
 
+    /// <summary>After the last look at the winner everybody sees the podium. For the host to say.</summary>
+    public bool UseVictoryStage { get; set; } = true;
+
+    /// <summary>What a player did and earned counts from the start of each round. Off, the mode says when it counts anew.</summary>
+    public bool ResetOnRoundChange { get; protected set; } = true;
+
     /// <summary>What to do to win, in a few words.</summary>
     public virtual string Objective => "";
 

@@ -16,7 +16,6 @@ public sealed class PlayerStatsManager
         match.OnPlayerJoined += OnPlayerJoined;
         match.OnPlayerLeft += OnPlayerLeft;
         match.OnScoreChanged += OnScoreChanged;
-        match.RoundManager.OnRoundStarting += ResetTracking;
         RetentionManager.OnDailyCompleted += OnDailyCompleted;
     }
 
@@ -55,7 +54,7 @@ public sealed class PlayerStatsManager
 
     void OnDailyCompleted(Daily daily) => LocalPlayerTracker?.Progression.AddCompletedDaily(daily);
 
-    void ResetTracking()
+    public void ResetTracking()
     {
         foreach (var tracker in trackers.Values) tracker.ResetTracking();
     }

@@ -13,6 +13,18 @@ public sealed class GarageMenu : BrakkaMenu
     const float StartDelay = 0.25f;
 
     public HcButton MainMenuButton = null!, NextMatchButton = null!;
+    public HcButton? CustomizeButton;
+    public CarSelector? CarSelector;
+    public CarPriceBox? MultiPriceBox;
+
+    /// <summary>With the new car slot.</summary>
+    public Listeners OnCarPurchased = new();
+
+    /// <summary>The one opened last.</summary>
+    public static GarageMenu? Instance { get; private set; }
+
+    /// <summary>Set right after opening.</summary>
+    public GarageMode GarageMode { get; set; }
 
     /// <summary>Opened after a match: from here it goes on, or back.</summary>
     public bool IsPostMatchModeActive { get; set; }
@@ -25,6 +37,7 @@ public sealed class GarageMenu : BrakkaMenu
     protected override void OnCreate()
     {
         base.OnCreate();
+        Instance = this;
         SupportsBackButton = UseBackToClose = false;
         MainMenuButton.OnClick.Add(_ => Leave());
         NextMatchButton.OnClick.Add(_ => PlayNextMatch());

@@ -50,8 +50,8 @@ public sealed class PlayerProfileBar : Component
             mainView.OnMenuStacked += OnMenuStacked;
             mainView.OnMenuUnstacked += OnMenuUnstacked;
         }
-        TutorialManager.OnTutorialStarted += RefreshBackButton;
-        TutorialManager.OnTutorialStopped += RefreshBackButton;
+        TutorialManager.OnTutorialStarted += OnTutorialChanged;
+        TutorialManager.OnTutorialStopped += OnTutorialChanged;
         BackButton.OnClick.Add(_ => TopMenu.OrNull()?.PressBack());
         PlayerProfileButton.OnClick.Add(_ => OpenProfile());
         XpBar.FillAmount = 0;
@@ -67,8 +67,8 @@ public sealed class PlayerProfileBar : Component
             mainView.OnMenuStacked -= OnMenuStacked;
             mainView.OnMenuUnstacked -= OnMenuUnstacked;
         }
-        TutorialManager.OnTutorialStarted -= RefreshBackButton;
-        TutorialManager.OnTutorialStopped -= RefreshBackButton;
+        TutorialManager.OnTutorialStarted -= OnTutorialChanged;
+        TutorialManager.OnTutorialStopped -= OnTutorialChanged;
         PlayerProfileManager.UnbindProfileLoaded<BrakkaPlayerProfile>(OnPlayerProfileChanged);
         Follow(null);
     }
@@ -90,6 +90,8 @@ public sealed class PlayerProfileBar : Component
     }
 
     void OnMenuUnstacked(Menu menu) => RefreshBackButton();
+
+    void OnTutorialChanged(Tutorial tutorial) => RefreshBackButton();
 
     /// <summary>Lies exactly on that of the menu.</summary>
     void RefreshBackButton()

@@ -1,0 +1,134 @@
+using System.Globalization;
+using System.Numerics;
+using System.Xml;
+using System.Xml.Linq;
+using Halcyra.Storage;
+
+namespace Brakka.Progression;
+
+/// <summary>
+/// A guide who leads through the game in steps. What he says stands in a file of the folder "Tutorials", each message under
+/// the id of its step.
+/// </summary>
+public abstract class Tutorial
+{
+    const string MessagesRootFolder = "Tutorials/", PropertiesKey = "COMPLETED_TUTORIAL_";
+
+    readonly Dictionary<string, TutorialStep> stepsById = [];
+    readonly Dictionary<string, TutorialMessage> tutorialMessages = [];
+    TutorialStep[] steps = [];
+
+    protected Tutorial(string id, string messagesFileName, TutorialStep[] steps)
+    {
+        Id = id;
+        SetSteps(steps);
+        LoadMessages(messagesFileName);
+    }
+
+    public string Id { get; }
+    public IReadOnlyList<TutorialStep> Steps => steps;
+
+    /// <summary>The file that the messages came from.</summary>
+    public TextAsset? TutorialMessages { get; private set; }
+
+    public void SetSteps(TutorialStep[] newSteps)
+    {
+        steps = newSteps;
+        stepsById.Clear();
+        foreach (var step in newSteps) stepsById[step.Id] = step;
+    }
+
+    public TutorialStep? GetStep(string stepId) => stepsById.GetValueOrDefault(stepId);
+    public TutorialMessage? GetMessage(string id) => tutorialMessages.GetValueOrDefault(id);
+
+    // Messages
+
+    public void LoadMessages(string fileName)
+    {
+        string path = MessagesRootFolder + fileName;
+        if (ResourcesManager.Load<TextAsset>(path).OrNull() is { } found) LoadMessages(found);
+        else Log.Warning($"Could not find tutorial messages at path \"{path}\" for tutorial \"{Id}\".");
+    }
+
+    public void LoadMessages(TextAsset? textAsset)
+    {
+        TutorialMessages = textAsset;
+        tutorialMessages.Clear();
+        if (!textAsset.Exists()) return;
+        if (ReadRoot(textAsset) is not { } root)
+        {
+            Log.Warning("Could not find <messages> root in the tutorial messages file.");
+            return;
+        }
+        foreach (var element in root.Elements("message"))
+            if (element.Attribute("id")?.Value is { } id) tutorialMessages[id] = TutorialMessage.Read(id, element);
+    }
+
+    public void ReloadMessages() => LoadMessages(TutorialMessages);
+
+    static XElement? ReadRoot(TextAsset file)
+    {
+        try { return XDocument.Parse(file.Text, LoadOptions.PreserveWhitespace).Element("messages"); }
+        catch (XmlException exception)
+        {
+            Log.Warning($"{file.Name}: {exception.Message}");
+            return null;
+        }
+    }
+
+    // Completion: a guide that was sent away doesn't come back either.
+
+    public virtual bool HasBeenCompleted() => PlayerProfile.Main?.Properties.GetBool(GetPropertiesKey(), false) ?? false;
+
+    public void SetCompleted(bool hasBeenCompleted, bool saveProfile) => SetCompleted(hasBeenCompleted, PlayerProfile.Main, saveProfile);
+
+    public virtual void SetCompleted(bool hasBeenCompleted, PlayerProfile? profile, bool saveProfile)
+    {
+        profile?.Properties.SetBool(GetPropertiesKey(), hasBeenCompleted);
+        if (saveProfile) PlayerProfileManager.IsSavePending = true;
+    }
+
+    string GetPropertiesKey() => PropertiesKey + Id;
+
+    /// <summary>Before the first step.</summary>
+    protected internal virtual void OnStarted() { }
+
+    /// <summary>While the last step is still there.</summary>
+    protected internal virtual void OnEnded(bool isCompleted) => SetCompleted(true, saveProfile: true);
+}
+
+/// <summary>What the guide says in a step, and where on the screen.</summary>
+public sealed record TutorialMessage(string Id, string Text)
+{
+    public const float NoWidth = -1;
+
+    static readonly Vector2 middle = new(0.5f);
+
+    public Vector2 Anchor { get; init; }
+    public Vector2 Pivot { get; init; }
+    public Vector2 Position { get; init; }
+    public float MaxWidth { get; init; } = NoWidth;
+
+    internal static TutorialMessage Read(string id, XElement element)
+    {
+        var pivot = ReadVector(element, id, "pivot", middle);
+        return new(id, element.Value.TrimStart(' '))
+        {
+            Pivot = pivot,
+            Anchor = ReadVector(element, id, "anchor", pivot),
+            Position = ReadVector(element, id, "position", default),
+            MaxWidth = ReadNumber(element.Attribute("maxWidth")?.Value, NoWidth),
+        };
+    }
+
+    static Vector2 ReadVector(XElement element, string id, string attribute, Vector2 fallback)
+    {
+        if (element.Attribute(attribute)?.Value is not { } text) return fallback;
+        if (text.Split(',') is [var x, var y]) return new(ReadNumber(x, 0), ReadNumber(y, 0));
+        Log.Warning($"Invalid {attribute} for message \"{id}\".");
+        return fallback;
+    }
+
+    static float ReadNumber(string? text, float fallback) =>
+        float.TryParse(text?.Replace(" ", ""), NumberStyles.Float, CultureInfo.InvariantCulture, out float number) ? number : fallback;
+}

@@ -4,5 +4,5 @@ namespace Halcyra.Commerce;
 public class PlayFabManager : Manager<PlayFabManager>
 {
     /// <summary>Lets the next save of the profile go to the cloud at once: for what a player would hate to lose.</summary>
-    public void ResetUploadLimiter() { }
+    public static void ResetUploadLimiter() { }
 }

@@ -61,7 +61,7 @@ public class InputManager : Manager<InputManager>
     /// <summary>Off, neither cars nor commands hear of any device.</summary>
     public static bool ProcessInput { get => Instance.processInput; set => Instance.SetProcessInput(value); }
 
-    /// <summary>Off, all cars go on with what they were told last.</summary>
+    /// <summary>Off, no device reaches a player, and what was held down is let go.</summary>
     public static bool ProcessPlayerInput { get => processPlayerInput; set => Instance.SetProcessPlayerInput(value); }
 
     /// <summary>Of the mouse, for whoever looks around with it.</summary>
@@ -138,7 +138,13 @@ public class InputManager : Manager<InputManager>
     }
 
     protected virtual void SetProcessInput(bool isOn) => processInput = isOn;
-    protected virtual void SetProcessPlayerInput(bool isOn) => processPlayerInput = isOn;
+
+    protected virtual void SetProcessPlayerInput(bool isOn)
+    {
+        processPlayerInput = isOn;
+        if (isOn || GameState.Instance.OrNull() is not { } gameState) return;
+        foreach (var player in gameState.LocalPlayers) player.Controller.OrNull()?.ResetInput();
+    }
 
     protected virtual void LoadCategories()
     {

@@ -137,6 +137,7 @@ public class MenuManager : Manager<MenuManager>
         if (!windows.Remove(window)) return;
         windowsById.Remove(window.Id);
         if (mainWindow == window) mainWindow = null;
+        if (persistentMainWindow == window) persistentMainWindow = null;
         OnWindowDestroyed.InvokeEach(window);
     }
 

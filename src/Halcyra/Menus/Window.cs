@@ -27,7 +27,7 @@ public class Window : Component
     Vector2 defaultAnchorMin, defaultAnchorMax;
     bool hasClosed, isDestroyed;
 
-    /// <summary>Once, when it closes.</summary>
+    /// <summary>Once, when it begins to close: what its menus open from then on comes in a new window.</summary>
     public event Action<Window>? OnClosed;
 
     public event Action<Window>? OnDestroyed;
@@ -134,10 +134,10 @@ public class Window : Component
     public void Close()
     {
         if (hasClosed) return;
-        if (!isDestroyed) View.Close();
         hasClosed = true;
-        HcDebug.Log(LogCategory, Verbosity.Detailed, $"Closed window \"{(Id == "" ? Name : Id)}\".");
         OnClosed.InvokeEach(this);
+        if (!isDestroyed) View.Close();
+        HcDebug.Log(LogCategory, Verbosity.Detailed, $"Closed window \"{(Id == "" ? Name : Id)}\".");
         if (!isDestroyed) Object.Destroy();
     }
 

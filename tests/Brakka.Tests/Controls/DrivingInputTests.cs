@@ -27,6 +27,22 @@ public class DrivingInputTests : ControlsTest
     }
 
     [Fact]
+    public void A_key_that_is_let_go_while_a_window_is_open_is_let_go()
+    {
+        Play();
+        Input.Keyboard.Press(Key.W);
+        Pass(0.02);
+        Assert.Equal(1, Value("Accelerate"));
+        Console.ShowMenu();
+        Assert.Equal(0, Value("Accelerate"));
+        Input.Keyboard.Release(Key.W);
+        Pass(0.1);
+        Console.CloseMenu();
+        Pass(0.5);
+        Assert.Equal(0, Value("Accelerate"));
+    }
+
+    [Fact]
     public void A_pad_at_rest_leaves_the_wheel_to_the_keys()
     {
         Play();

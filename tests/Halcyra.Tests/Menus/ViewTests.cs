@@ -105,4 +105,23 @@ public class ViewTests : MenuTest
         Pass(0.04);
         Assert.False(MenuManager.Instance.HasActiveWindows);
     }
+
+    [Fact]
+    public void Closing_the_window_brings_the_next_menu_of_a_queue_in_a_new_one()
+    {
+        int rounds = 0;
+        var queue = new QueuedMenuDisplay(() => MenuManager.ActivateMenu<TestMenu>(), () => null, () => MenuManager.ActivateMenu<OtherMenu>());
+        queue.OnFinished += () => rounds++;
+        queue.ShowMenus();
+        Pass(0.1);
+        MenuManager.DeactivateMenus();
+        Pass(0.1);
+        Assert.Equal((true, 0), (MenuManager.IsMenuActive<OtherMenu>(), rounds));
+        Assert.Single(MenuManager.Instance.Windows);
+        Assert.False(InputManager.ProcessPlayerInput);
+        MenuManager.DeactivateMenus();
+        Pass(0.1);
+        Assert.Equal((false, 1), (MenuManager.Instance.HasActiveWindows, rounds));
+        Assert.Empty(Complaints);
+    }
 }

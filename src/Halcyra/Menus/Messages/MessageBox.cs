@@ -12,8 +12,12 @@ public class MessageBox : Menu
     public Rect BlockingPanel = null!;
     public Button? BlockingPanelButton;
 
-    public Rect BoxRoot = null!, ContentRoot = null!, TitleBar = null!;
-    public Rect? TitleTextBackground, MaxSizeRectangle;
+    public Rect BoxRoot = null!, ContentRoot = null!, TitleBar = null!, MaxSizeRectangle = null!;
+    public Rect? TitleTextBackground;
+
+    /// <summary>Through it the content is seen, and scrolled if it is too long.</summary>
+    public LayoutElement ContentWindow = null!;
+
     public SlidePanel SlidePanel = null!;
 
     /// <summary>Darkens everything behind the box as it slides in.</summary>
@@ -42,11 +46,8 @@ public class MessageBox : Menu
     public bool BlocksMenuInput { get => BlockingPanel.Object.IsActive; set => BlockingPanel.Object.IsActive = value; }
     public Vector2 Size => BoxRoot.Size;
 
-    public Vector2 MaxSize
-    {
-        get => MaxSizeRectangle.OrNull()?.Size ?? default;
-        set { if (MaxSizeRectangle.Exists()) MaxSizeRectangle.Size = value; }
-    }
+    /// <summary>The box is that wide, and up to that high.</summary>
+    public Vector2 MaxSize { get => MaxSizeRectangle.Size; set => MaxSizeRectangle.Size = value; }
 
     public Vector2 MinSize
     {
@@ -164,8 +165,16 @@ public class MessageBox : Menu
     protected override void Tick()
     {
         base.Tick();
+        FitContent();
         var wanted = Color.Lerp(BackgroundHiddenColor, BackgroundShowingColor, SlidePanel.SlideT);
         if (!wanted.Approximately(BackgroundFadeImage.Color)) BackgroundFadeImage.Color = wanted;
+    }
+
+    /// <summary>Title and answers always have their room.</summary>
+    void FitContent()
+    {
+        float others = Size.Y - ContentWindow.Get<Rect>()!.Height;
+        ContentWindow.PreferredHeight = Math.Clamp(ContentRoot.Height, 0, Math.Max(MaxSize.Y - others, 0));
     }
 
     public override void ShowSample()

@@ -58,6 +58,8 @@ public class SegmentedSlidePanel : SlidePanel
         return new(MovementSign.X == 0 ? segment.AnchoredPosition.X : target.X, MovementSign.Y == 0 ? segment.AnchoredPosition.Y : target.Y);
     }
 
+    protected override void UpdatePosition() => segments.ForEach(Place);
+
     void Place(Segment segment) =>
         segment.RectTransform.AnchoredPosition = segment.HidePosition + (segment.ShowPosition - segment.HidePosition) * GetMoveT(segment.SlideT);
 

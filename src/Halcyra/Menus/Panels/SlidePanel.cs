@@ -55,6 +55,9 @@ public class SlidePanel : Component
     CanvasGroup canvasGroup = null!;
     bool show, hasCachedComponents;
 
+    /// <summary>Where it has put its object, and how large that was. Anything else, and somebody has given it another place.</summary>
+    (Vector2 Position, Vector2 Size) seen;
+
     public event Action<bool>? OnShowChanged;
     public event Action? OnShowFinished;
     public event Action? OnHideFinished;
@@ -101,14 +104,7 @@ public class SlidePanel : Component
     protected virtual void InitializeInternal()
     {
         CacheComponents();
-        var rect = RectTransform;
-        if (AutoConfigShowPosition) ShowPosition = rect.AnchoredPosition;
-        if (AutoConfigHidePosition)
-        {
-            MovementSign = new(SideOf(rect.Pivot.X), SideOf(rect.Pivot.Y));
-            HidePosition = ShowPosition + (rect.Size + Vector2.Abs(rect.AnchoredPosition) + new Vector2(HideOffset)) * MovementSign;
-        }
-        OnPositionsConfigured();
+        ConfigurePositions();
         bool wanted = show;
         if (StartState != SlideStartState.None)
         {
@@ -117,11 +113,34 @@ public class SlidePanel : Component
         }
         SetShow(wanted);
         UpdateBlockingPlane();
+    }
+
+    void ConfigurePositions()
+    {
+        var rect = RectTransform;
+        seen = (rect.AnchoredPosition, rect.Size);
+        if (AutoConfigShowPosition) ShowPosition = rect.AnchoredPosition;
+        if (AutoConfigHidePosition)
+        {
+            MovementSign = new(SideOf(rect.Pivot.X), SideOf(rect.Pivot.Y));
+            HidePosition = ShowPosition + (rect.Size + Vector2.Abs(rect.AnchoredPosition) + new Vector2(HideOffset)) * MovementSign;
+        }
+        OnPositionsConfigured();
 
         static float SideOf(float pivot) => Math.Abs(pivot - 0.5f) < SameProgress ? 0 : MathF.Sign(pivot - 0.5f);
     }
 
     protected virtual void OnPositionsConfigured() { }
+
+    /// <summary>The screen was turned, for example: it leaves from its new place.</summary>
+    void FollowObject()
+    {
+        var rect = RectTransform;
+        if (seen == (rect.AnchoredPosition, rect.Size)) return;
+        if (seen.Position == rect.AnchoredPosition) rect.AnchoredPosition = ShowPosition; // Only its size has changed.
+        ConfigurePositions();
+        UpdatePosition();
+    }
 
     public void SetShow(bool newShow)
     {
@@ -141,6 +160,7 @@ public class SlidePanel : Component
 
     protected override void Tick()
     {
+        FollowObject();
         if (IsAnimating) UpdateLerp();
     }
 
@@ -157,9 +177,9 @@ public class SlidePanel : Component
         }
     }
 
-    void UpdatePosition()
+    protected virtual void UpdatePosition()
     {
-        RectTransform.AnchoredPosition = HidePosition + (ShowPosition - HidePosition) * GetMoveT(SlideT);
+        RectTransform.AnchoredPosition = seen.Position = HidePosition + (ShowPosition - HidePosition) * GetMoveT(SlideT);
         if (Fade) canvasGroup.Alpha = SlideT;
     }
 
@@ -173,6 +193,7 @@ public class SlidePanel : Component
     /// <summary>Jumps to the end of the slide.</summary>
     public virtual void SkipAnimation(bool forceFireAnimationFinished = false)
     {
+        FollowObject();
         SlideT = DesiredSlideT;
         UpdatePosition();
         if (IsAnimating || forceFireAnimationFinished) Finish();

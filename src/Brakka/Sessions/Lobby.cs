@@ -1,4 +1,3 @@
-using Brakka.Menus;
 using Brakka.Rules;
 using Halcyra.Sessions;
 using Halcyra.World;
@@ -18,10 +17,21 @@ public static class Lobby
         lobby.Scene = SceneManager.Instance.MainMenuScene!.FileName;
         return NetplayManager.CreateMatch(lobby, created =>
         {
-            AnalyticsManager.TrackEvent(match.IsPrivate ? "match.created.private" : "match.created.public", HostMenu.GetHostParameters(match));
+            AnalyticsManager.TrackEvent(match.IsPrivate ? "match.created.private" : "match.created.public", GetHostParameters(match));
             match.MatchInfo = created.MatchInfo;
             LobbyGameMode.PendingServerSettings = match;
             NetplayManager.Instance.StartHost(created);
         }, onFailure);
+    }
+
+    /// <summary>What is told of a match that somebody hosts.</summary>
+    public static EventParameter[] GetHostParameters(ServerSettings settings)
+    {
+        var rules = settings.GameRules as BrakkaGameRules ?? new();
+        return
+        [
+            new("gamemode", settings.GameModeId), new("level", settings.Scene), new("level_rotation", rules.UseLevelRotation),
+            new("bots", rules.BotQuota), new("time_limit", rules.TimeLimit),
+        ];
     }
 }

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Brakka.Menus;
 using Brakka.Rules;
 using Brakka.Storage;
 using Halcyra.Menus;
@@ -31,6 +30,9 @@ public sealed class BrakkaPlayerCameraManager : PlayerCameraManager
 
     /// <summary>It shows a new car now, or the same elsewhere.</summary>
     public event Action? OnCarChanged;
+
+    /// <summary>The view of a player of this device shakes: so should what lies above it.</summary>
+    public static event Action<ImpactRumble>? OnViewShaken;
 
     /// <summary>Turns after a car from where the view is.</summary>
     public void LookAt(BrakkaCar other)
@@ -105,7 +107,7 @@ public sealed class BrakkaPlayerCameraManager : PlayerCameraManager
         float magnitude = MathF.Min(jolt, settings.ShakeMagnitudeRange.Y) * settings.Intensity;
         Shaker.OrNull()?.StartRumble(new(0.2f, new(magnitude), 0.05f));
         if (isNewCrash) Shaker.OrNull()?.AddForce(Maths.MoveTowards(default, shaken.GetCollisionVelocity() - velocity, settings.ShakeMagnitudeRange.Y) * settings.Momentum);
-        BrakkaHudManager.Instance.Shaker.OrNull()?.StartRumble(new(0.2f, new(magnitude * settings.HudShakeRatio), 0.05f));
+        OnViewShaken.InvokeEach(new(0.2f, new(magnitude * settings.HudShakeRatio), 0.05f));
     }
 }
 

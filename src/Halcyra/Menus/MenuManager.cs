@@ -1,3 +1,4 @@
+using Halcyra.World;
 using Runtime.Ui;
 
 namespace Halcyra.Menus;
@@ -49,7 +50,19 @@ public class MenuManager : Manager<MenuManager>
         }
     }
 
-    protected override void AwakeManager() => WindowTemplate = ResourcesManager.Load<Window>("UI/Window");
+    protected override void AwakeManager()
+    {
+        WindowTemplate = ResourcesManager.Load<Window>("UI/Window");
+        SceneManager.OnTransition += ShowLoadingScreen;
+    }
+
+    protected override void OnRemoved()
+    {
+        SceneManager.OnTransition -= ShowLoadingScreen;
+        base.OnRemoved();
+    }
+
+    static void ShowLoadingScreen(SceneLoadCommand command) => ActivateMenu<LoadingScreenMenu>().OrNull()?.SetSceneLoadCommand(command);
 
     protected override void OnSceneChanged() => RemoveDestroyedWindows();
 

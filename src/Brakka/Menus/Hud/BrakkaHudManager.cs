@@ -1,3 +1,4 @@
+using Brakka.World;
 using Halcyra.Menus;
 using Halcyra.World;
 
@@ -11,9 +12,23 @@ public sealed class BrakkaHudManager : HudManager
     /// <summary>That of the scene.</summary>
     public ImpactShaker? Shaker { get; private set; }
 
+    protected override void AwakeManager()
+    {
+        base.AwakeManager();
+        BrakkaPlayerCameraManager.OnViewShaken += Shake;
+    }
+
+    protected override void OnRemoved()
+    {
+        BrakkaPlayerCameraManager.OnViewShaken -= Shake;
+        base.OnRemoved();
+    }
+
     protected override void OnSceneChanged()
     {
         base.OnSceneChanged();
         Shaker = HudTransform.Get<ImpactShaker>();
     }
+
+    void Shake(ImpactRumble rumble) => Shaker.OrNull()?.StartRumble(rumble);
 }

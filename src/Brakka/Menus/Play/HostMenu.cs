@@ -54,17 +54,6 @@ public sealed class HostMenu : BrakkaMenu
     /// <summary>Seven letters that nobody can guess.</summary>
     public static string GetLobbyCode() => BaseEncoding.EncodeBase26((ulong)RandomNumberGenerator.GetInt32(1_000_000_000, 2_000_000_000));
 
-    /// <summary>What is told of a match that somebody hosts.</summary>
-    public static EventParameter[] GetHostParameters(ServerSettings settings)
-    {
-        var rules = settings.GameRules as BrakkaGameRules ?? new();
-        return
-        [
-            new("gamemode", settings.GameModeId), new("level", settings.Scene), new("level_rotation", rules.UseLevelRotation),
-            new("bots", rules.BotQuota), new("time_limit", rules.TimeLimit),
-        ];
-    }
-
     public static NetworkAccessibility GetNetworkAccessibility(HostMode mode) => mode switch
     {
         HostMode.Public => new(NetworkConnectivity.Online, NetworkVisibility.Public),
@@ -142,7 +131,7 @@ public sealed class HostMenu : BrakkaMenu
         if (mode == HostMode.Lan)
         {
             ShowStatus("Starting...");
-            AnalyticsManager.TrackEvent("match.created.offline", GetHostParameters(settings));
+            AnalyticsManager.TrackEvent("match.created.offline", Lobby.GetHostParameters(settings));
             NetplayManager.Instance.StartHost(settings);
             return;
         }

@@ -1,4 +1,3 @@
-using Brakka.Menus;
 using Brakka.Rules;
 using Halcyra.Menus;
 using Halcyra.World;
@@ -16,7 +15,7 @@ public sealed class VictoryStage : Component
     public VictoryStageDolly CameraDolly = null!;
 
     /// <summary>Stands beside the winners, only to look at.</summary>
-    public ScoreboardMenu? ScoreboardTemplate;
+    public Menu? ScoreboardTemplate;
 
     /// <summary>Rains on the winners.</summary>
     public ParticleEffect? Confetti;

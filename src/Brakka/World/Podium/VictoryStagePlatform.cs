@@ -1,5 +1,4 @@
 using System.Numerics;
-using Brakka.Menus;
 using Brakka.Rules;
 using Halcyra.Menus;
 using Halcyra.Sessions;
@@ -81,6 +80,6 @@ public sealed class VictoryStagePlate : Component
         Card.IsActive = player is not null;
         if (player is null) return;
         PlayerNameText.Text = TextTools.NameToRichText(player.Name);
-        ScoreText.Text = NumberText.Of(player.Score);
+        ScoreText.Text = $"{player.Score:N0}";
     }
 }

@@ -1,4 +1,3 @@
-using Halcyra.Menus;
 using Halcyra.Sessions;
 using Runtime.Networking;
 
@@ -28,6 +27,9 @@ public class SceneManager : Manager<SceneManager>
 
     /// <summary>The player waits for a scene: now is the time to get ready what it will need, in steps so that the wait can be seen to pass.</summary>
     public static event Func<SceneInfo, IEnumerator<Wait>>? OnPreparation;
+
+    /// <summary>The scene between two others is there: the moment to say where the way leads.</summary>
+    public static event Action<SceneLoadCommand>? OnTransition;
 
     /// <summary>A loaded scene is about to take over.</summary>
     public static event Action<SceneInfo>? OnScenePreActivation;
@@ -183,7 +185,7 @@ public class SceneManager : Manager<SceneManager>
         {
             var transition = Scenes.Load(TransitionScene.FileName);
             while (!transition.IsDone) yield return Wait.Frame;
-            MenuManager.ActivateMenu<LoadingScreenMenu>().OrNull()?.SetSceneLoadCommand(command);
+            OnTransition.InvokeEach(command);
             yield return Wait.Frame; // It is seen before the work begins, and its picture counts as used.
         }
         if (command.UnloadUnusedAssets) Assets.FreeUnused();

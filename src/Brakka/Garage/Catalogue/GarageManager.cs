@@ -1,5 +1,4 @@
 using Brakka.World;
-using Halcyra.Economy;
 using Halcyra.Storage;
 
 namespace Brakka.Garage;
@@ -40,7 +39,6 @@ public partial class GarageManager : Manager<GarageManager>
         if (!CarClassDatabase.Exists()) LogWarning("The car class database has not been set!");
         LoadModificationCategories();
         LoadModifications();
-        SellModifications();
         PlayerProfileManager.BindProfileLoaded<PlayerProfile>(OnProfileLoaded);
         CarRehearsal.Plan();
     }
@@ -133,11 +131,5 @@ public partial class GarageManager : Manager<GarageManager>
         modification.ModificationGroup = owningGroup;
         modification.Category.AddModification(modification);
         modification.Initialize(ModificationInstanceType.Template);
-    }
-
-    /// <summary>Before any profile is read, or the shop would throw away purchases that wait.</summary>
-    void SellModifications()
-    {
-        foreach (var modification in modifications) ShopManager.Instance.AddProduct(modification);
     }
 }

@@ -1,6 +1,6 @@
 using System.Globalization;
 
-namespace Halcyra.Menus;
+namespace Halcyra.Toolkit;
 
 /// <summary>The two texts of a message.</summary>
 public readonly record struct DialogMessage(string HeaderText, string BodyText)

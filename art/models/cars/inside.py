@@ -1,6 +1,6 @@
 """What one sees through the windows, behind a lost door and under a lost bonnet."""
 import math
-from kit import SIDES, Part
+from kit import PALETTE, SIDES, Part
 
 
 def seats(body, seat, both=True):
@@ -14,9 +14,10 @@ def seats(body, seat, both=True):
 
 
 def driver(seat, overalls, helmet):
-    """An object of its own, who can leave: overalls, gloves on the wheel, a helmet."""
+    """An object of its own, who can leave: overalls, gloves on the wheel, a helmet.  It tells the colours of both, unless the car's paint decides."""
     x, y, z = seat
-    figure = Part('Figure').box((0.40, 0.24, 0.46), (x, y + 0.04, z + 0.21), overalls, 0.09, (-12, 0, 0), 3)
+    colours = {what: PALETTE[name][0] for what, name in (('overalls', overalls), ('helmet', helmet)) if name != 'Paint'}
+    figure = Part('Figure', **colours).box((0.40, 0.24, 0.46), (x, y + 0.04, z + 0.21), overalls, 0.09, (-12, 0, 0), 3)
     for side, _ in SIDES:
         figure.tube([(x + side * 0.20, y + 0.02, z + 0.36), (x + side * 0.26, y + 0.26, z + 0.24), (x + side * 0.13, y + 0.50, z + 0.30)], 0.05, overalls, 8)
         figure.box((0.07, 0.09, 0.07), (x + side * 0.13, y + 0.51, z + 0.31), 'Black', 0.02)

@@ -22,6 +22,9 @@ public partial class BrakkaCar : Car, IDatabaseRecord
 
     public StaticCarClass[] CarClasses = [];
 
+    /// <summary>None keeps the driver in his seat, whatever happens.</summary>
+    public DriverEjector? DriverEjectorTemplate;
+
     readonly Dictionary<CameraViewpoint, CameraController> cameraControllersByViewpoint = [];
 
     public new string Id => id;
@@ -35,6 +38,9 @@ public partial class BrakkaCar : Car, IDatabaseRecord
     public BrakkaCarInputSetup? BrakkaCarInputSetup => InputSetup as BrakkaCarInputSetup;
     public Body? Body { get; private set; }
     public CarTuner? Tuner { get; private set; }
+
+    /// <summary>Off, until a mode allows it.</summary>
+    public DriverEjector? DriverEjector { get; private set; }
 
     /// <summary>Who drives it.</summary>
     public new BrakkaPlayerState? Player => base.Player.OrNull() as BrakkaPlayerState;
@@ -73,6 +79,14 @@ public partial class BrakkaCar : Car, IDatabaseRecord
         base.OnCreate();
         ResetNitro();
         HcNetworkIdentity.RegisterHandler<FreezeMoveMessage>(FreezeMoveMessage.Id, AllowedSender.Server, OnFreezeMove);
+        AddDriverEjector();
+    }
+
+    void AddDriverEjector()
+    {
+        if (!DriverEjectorTemplate.Exists()) return;
+        DriverEjector = SceneObject.Instantiate(DriverEjectorTemplate, Transform);
+        (DriverEjector.Car, DriverEjector.IsEnabled) = (this, false);
     }
 
     protected override void AddVehicleComponents()

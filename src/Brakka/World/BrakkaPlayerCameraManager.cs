@@ -56,7 +56,7 @@ public sealed class BrakkaPlayerCameraManager : PlayerCameraManager
         if (oldPawn.Exists()) oldPawn.OnRepositioned -= OnCarRepositioned;
         if (newPawn.Exists()) newPawn.OnRepositioned += OnCarRepositioned;
         car = newPawn as BrakkaCar;
-        ShowCar();
+        if (newPawn is not DriverRagdoll) ShowCar(); // He has a camera of his own.
     }
 
     void OnCarRepositioned(Actor repositioned) => ShowCar();

@@ -42,7 +42,11 @@ public sealed record ModelPart(string Name, Mesh? Mesh, Matrix4x4 Place, JsonObj
     public bool IsVisible => Mesh.Exists() && !IsCollider && Name != "ContactShade";
 
     /// <summary>The colour that its painted faces have of themselves.</summary>
-    public Color? Paint { get; } = Notes?["paint"] is { } hex ? Color.Parse(hex.GetValue<string>()) : null;
+    public Color? Paint { get; } = ReadColor(Notes, "paint");
+
+    public Color? GetColor(string note) => ReadColor(Notes, note);
 
     public float Number(string note, float otherwise = 0) => Notes?[note]?.GetValue<float>() ?? otherwise;
+
+    static Color? ReadColor(JsonObject? notes, string note) => notes?[note] is { } hex ? Color.Parse(hex.GetValue<string>()) : null;
 }

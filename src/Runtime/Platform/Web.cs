@@ -1,8 +1,10 @@
+using System.ComponentModel;
+using System.Diagnostics;
 using System.Net.Http.Headers;
 
 namespace Runtime;
 
-/// <summary>Reads from the web, or from files in a development build. Nothing here blocks: wait for the task in a routine.</summary>
+/// <summary>Reads from the web, or from files in a development build, and shows pages. Nothing here blocks: wait for the task in a routine.</summary>
 public static class Web
 {
     static readonly HttpClient client = new(new SocketsHttpHandler { PooledConnectionLifetime = TimeSpan.FromMinutes(5) })
@@ -22,6 +24,24 @@ public static class Web
         using var request = new HttpRequestMessage(HttpMethod.Head, address);
         using var answer = await client.SendAsync(request, limit.Token).ConfigureAwait(false);
         return answer.EnsureSuccessStatusCode().Content.Headers.ContentLength;
+    }
+
+    /// <summary>Shows a page in the player's browser. False for anything but http and https, and where there is no browser.</summary>
+    public static bool Open(string address)
+    {
+        bool isPage = Uri.TryCreate(address, UriKind.Absolute, out var page) && (page.Scheme == Uri.UriSchemeHttps || page.Scheme == Uri.UriSchemeHttp);
+        if (!isPage) Log.Warning($"Only web pages are opened, not \"{address}\"");
+        if (!isPage || App.IsHeadless) return false;
+        try
+        {
+            using var browser = Process.Start(new ProcessStartInfo(page!.AbsoluteUri) { UseShellExecute = true });
+            return true;
+        }
+        catch (Exception exception) when (exception is Win32Exception or PlatformNotSupportedException)
+        {
+            Log.Warning($"There is no browser for {page}: {exception.Message}");
+            return false;
+        }
     }
 
     internal static void CheckScheme(Uri address)

@@ -16,7 +16,7 @@ static class Program
         using var termination = PosixSignalRegistration.Create(PosixSignal.SIGTERM, QuitOn);
         using var hangUp = PosixSignalRegistration.Create(PosixSignal.SIGHUP, QuitOn); // Its terminal was closed.
         Matches.StartService = MatchService.StartWithinGame;
-        if (arguments.Contains("-low")) Quality.Current = Quality.Low;
+        if (App.HasArgument("-low")) Quality.Current = Quality.Low;
         string scene = App.Argument("-scene") ?? "Splash";
         if (!Scenes.Has(scene)) return Refuse($"There is no scene {scene}. These are: {string.Join(", ", Scenes.Names)}");
         double seconds = double.PositiveInfinity;

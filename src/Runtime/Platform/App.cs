@@ -64,6 +64,8 @@ public static class App
         throw new DirectoryNotFoundException($"There is no folder \"resources\" beside or above {AppContext.BaseDirectory}");
     }
 
+    public static bool HasArgument(string name) => Arguments.Contains(name);
+
     /// <summary>The value behind an argument, or none.</summary>
     public static string? Argument(string name) =>
         Array.IndexOf(Arguments, name) is >= 0 and var at && at + 1 < Arguments.Length ? Arguments[at + 1] : null;

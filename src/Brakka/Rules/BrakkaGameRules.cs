@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using Brakka.Leagues;
 using Halcyra.Sessions;
 using Halcyra.World;
 
@@ -12,6 +13,9 @@ public class BrakkaGameRules : GameRules
 
     /// <summary>Seconds; 0 leaves it to the mode.</summary>
     public float TimeLimit;
+
+    /// <summary>The match of a championship that is played; none for all others.</summary>
+    public Match? Match;
 
     /// <summary>Each level of the rotation draws a mode, instead of keeping the one before.</summary>
     public bool UseRandomGameMode;

@@ -1,4 +1,5 @@
 using Brakka.Garage;
+using Brakka.Leagues;
 using Brakka.World;
 using Halcyra.Sessions;
 using Runtime.Networking;
@@ -94,6 +95,15 @@ public partial class BrakkaPlayerState : PlayerState
     {
         (CarTemplate, Modifications) = (template, modifications);
         SetDirtyBit(CarBit);
+    }
+
+    /// <summary>Whom he stands for in a championship; known to the host alone.</summary>
+    public Driver? Driver { get; private set; }
+
+    public void SetDriver(Driver driver)
+    {
+        Driver = driver;
+        Name = driver.Name.ToString();
     }
 
     protected override void Initialize()

@@ -1,5 +1,6 @@
 using Brakka.Controls;
 using Brakka.Garage;
+using Brakka.Leagues;
 using Brakka.Progression;
 using Halcyra.Storage;
 using CameraViewpoint = Brakka.World.CameraViewpoint;
@@ -64,6 +65,7 @@ public partial class BrakkaPlayerProfile : PlayerProfile
     public ChallengeModule ChallengeModule { get; private set; } = null!;
     public GarageModule Garage { get; private set; } = null!;
     public RetentionModule RetentionModule { get; private set; } = null!;
+    public ChampionshipSystemModule ChampionshipModule { get; private set; } = null!;
 
     public event Action<BrakkaPlayerProfile>? OnLevelChanged, OnXpChanged;
 
@@ -105,5 +107,6 @@ public partial class BrakkaPlayerProfile : PlayerProfile
         AddModule(ChallengeModule = new(this));
         AddModule(Garage = new(this));
         AddModule(RetentionModule = new(this));
+        AddModule(ChampionshipModule = new(this));
     }
 }

@@ -9,7 +9,7 @@ public abstract class Reward : DataAsset
     /// <summary>The card for it.</summary>
     public RewardPanel? PanelTemplate;
 
-    bool isPaid;
+    public bool IsPaid { get; private set; }
 
     /// <summary>What the card counts up.</summary>
     public virtual int Xp => 0;
@@ -24,8 +24,8 @@ public abstract class Reward : DataAsset
     /// <summary>Once, however often it is asked for: whoever doesn't look at the cards keeps them until the next match.</summary>
     public void Extend()
     {
-        if (isPaid) return;
-        isPaid = true;
+        if (IsPaid) return;
+        IsPaid = true;
         Pay();
     }
 

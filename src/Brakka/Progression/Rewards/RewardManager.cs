@@ -1,3 +1,4 @@
+using Brakka.Leagues;
 using Halcyra.Economy;
 
 namespace Brakka.Progression;
@@ -36,6 +37,22 @@ public sealed class RewardManager : Manager<RewardManager>
         RewardStorage.AddReward(reward);
     }
 
+    public static void AddLeagueMatchReward(PendingMatchReward matchReward)
+    {
+        var reward = Create<LeagueMatchReward>();
+        reward.MatchReward = matchReward;
+        matchReward.OnConsumed += _ => RewardStorage.RemoveUnpaid(reward);
+        RewardStorage.AddReward(reward);
+    }
+
+    public static void AddLeagueReward(ChampionshipRecord record)
+    {
+        var reward = Create<LeagueReward>();
+        reward.SetRecord(record);
+        record.OnPrizesExtended += () => RewardStorage.RemoveUnpaid(reward);
+        RewardStorage.AddReward(reward);
+    }
+
     static T Create<T>() where T : Reward => Instance.Rewards.OfType<T>().First().Copy();
 }
 
@@ -47,6 +64,14 @@ public static class RewardStorage
     public static IReadOnlyList<Reward> Rewards => rewards;
 
     public static void AddReward(Reward reward) => rewards.Add(reward);
+
+    /// <summary>What was claimed elsewhere has no card. One that pays just now keeps it.</summary>
+    public static void RemoveUnpaid(Reward reward)
+    {
+        if (!reward.IsPaid) rewards.Remove(reward);
+    }
+
+    public static void RemoveRewards(Predicate<Reward> choose) => rewards.RemoveAll(choose);
 
     /// <summary>Whatever isn't paid yet is paid now.</summary>
     public static void ExtendRewards()

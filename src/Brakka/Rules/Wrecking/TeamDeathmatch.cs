@@ -1,6 +1,11 @@
 namespace Brakka.Rules;
 
 /// <summary>A deathmatch whose template has teams. It is a class of its own because modes are told apart by theirs.</summary>
-public sealed class TeamDeathmatchGameMode : DeathmatchGameMode;
+public class TeamDeathmatchGameMode : DeathmatchGameMode;
 
-public sealed class TeamDeathmatchGameState : DeathmatchGameState;
+public class TeamDeathmatchGameState : DeathmatchGameState;
+
+/// <summary>The same in a league.</summary>
+public sealed class LeagueMatchGameMode : TeamDeathmatchGameMode;
+
+public sealed class LeagueMatchGameState : TeamDeathmatchGameState;

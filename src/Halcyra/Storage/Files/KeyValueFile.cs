@@ -164,6 +164,23 @@ public sealed class IntKeyValueFile : KeyValueFile<int>
 
     protected override void WriteKey(int key, BinaryWriter writer) => writer.WritePackedUInt32((uint)key);
     protected override int ReadKey(BinaryReader reader) => (int)reader.ReadPackedUInt32();
+
+    /// <summary>A list: its length under the key, and the numbers under those that follow.</summary>
+    public void SetPackedUInt32s(int countKey, params IEnumerable<int> values)
+    {
+        int count = 0;
+        foreach (int value in values) SetPackedUInt32(countKey + ++count, (uint)value);
+        SetPackedUInt32(countKey, (uint)count);
+    }
+
+    /// <summary>Never more than there are, whatever the length says.</summary>
+    public int[] GetPackedUInt32s(int countKey)
+    {
+        var values = new List<int>();
+        uint count = GetPackedUInt32(countKey, 0);
+        while (values.Count < count && HasPackedUInt32(countKey + values.Count + 1)) values.Add((int)GetPackedUInt32(countKey + values.Count + 1, 0));
+        return [.. values];
+    }
 }
 
 /// <summary>Values under names.</summary>

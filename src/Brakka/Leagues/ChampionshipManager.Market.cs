@@ -1,0 +1,59 @@
+using Halcyra.Storage;
+
+namespace Brakka.Leagues;
+
+public sealed partial class ChampionshipManager
+{
+    /// <summary>Those of the loaded profile.</summary>
+    DriverDatabase? drivers;
+
+    double nextTransferCompletionTime = double.PositiveInfinity;
+
+    /// <summary>When new drivers come: on the wall, and on the clock that counts from the start of the program.</summary>
+    public DateTime NextMarketRefreshDateTime { get; private set; }
+    public double NextMarketRefreshTime { get; private set; }
+
+    /// <summary>Whoever had his clock ahead doesn't wait longer than others.</summary>
+    void InvalidateNextMarketRefreshTime()
+    {
+        var (now, interval) = (DateTimeTools.Now, TimeSpan.FromHours(DriverAssetDatabase.MarketSettings.RefreshIntervalHours));
+        var last = drivers!.LastMarketRefresh < now ? drivers.LastMarketRefresh : now;
+        NextMarketRefreshDateTime = last + interval;
+        NextMarketRefreshTime = Clock.UnscaledTime + (NextMarketRefreshDateTime - now).TotalSeconds;
+    }
+
+    public void GenerateMarketDrivers() => GenerateMarketDrivers(DriverAssetDatabase.MarketSettings.GenerationAmount);
+
+    /// <summary>New drivers for hire, about as good as the player. The best come first.</summary>
+    public void GenerateMarketDrivers(int amount)
+    {
+        if (drivers is null) return;
+        var settings = DriverAssetDatabase.MarketSettings;
+        int playerLevel = ChampionshipSystemModule.Instance.PlayerProfile.Level, highest = DriverAssetDatabase.MaxDriverLevel;
+        int from = Math.Clamp(playerLevel - settings.LevelRangeMin, 1, highest), below = Math.Clamp(playerLevel + settings.LevelRangeMax, 1, highest);
+        drivers.SetMarketDrivers(Enumerable.Range(0, amount)
+            .Select(_ => GenerateDriver(Chance.Int(from, below), QualityDatabase.GetRandomQuality()!.GetRandomExpertise()))
+            .OrderByDescending(driver => driver.Stats.Quality.OrNull()?.ScoringThreshold).ThenByDescending(driver => driver.Stats.Level).ToArray());
+        PlayerProfileManager.IsSavePending = true;
+        Log($"Generated {amount} new drivers for the transfer market.");
+    }
+
+    void OnDriverTransferStarted(Driver driver) => nextTransferCompletionTime = Math.Min(nextTransferCompletionTime, driver.TransferInfo!.RelativeEndTime);
+
+    /// <summary>Whoever should be here by now has arrived.</summary>
+    void ProcessTransfers()
+    {
+        nextTransferCompletionTime = double.PositiveInfinity;
+        foreach (var driver in drivers!.TransferringDrivers.ToArray())
+        {
+            if (driver.TransferInfo!.RelativeEndTime > Clock.UnscaledTime)
+            {
+                OnDriverTransferStarted(driver);
+                continue;
+            }
+            Log($"Driver transfer for {driver.Name} expired at {driver.TransferInfo.EndTime}.");
+            driver.CompleteTransfer();
+            PlayerProfileManager.IsSavePending = true;
+        }
+    }
+}

@@ -1,0 +1,47 @@
+using Brakka.Leagues;
+using Halcyra.Economy;
+using Runtime.Ui;
+
+namespace Brakka.Progression;
+
+/// <summary>The prize for a league's match.</summary>
+public sealed class LeagueMatchReward : Reward
+{
+    public PendingMatchReward? MatchReward { get; set; }
+
+    public override IReadOnlyList<CurrencyAmount> CurrencyAmounts => MatchReward?.Prize.CurrencyRewards ?? [];
+    public override string Reason => MatchReward?.Match.GetRecord()?.WinningTeam == Career.Instance.Team ? "League match won" : "League match played";
+
+    public override void ConfigureTestData()
+    {
+        var prize = new MatchPrize { CurrencyRewards = [new(CurrencyType.Soft, Chance.Int(100, 300))] };
+        MatchReward = new(new(new League(null), [], null, null), prize);
+    }
+
+    protected override void Pay() => MatchReward?.Consume();
+}
+
+/// <summary>The prize for the final place in a league.</summary>
+public sealed class LeagueReward : Reward
+{
+    ChampionshipRecord? record;
+    ChampionshipPrize? prize;
+
+    /// <summary>Counted from 1.</summary>
+    public int RankingPosition { get; private set; } = -1;
+
+    public override IReadOnlyList<CurrencyAmount> CurrencyAmounts => prize?.Currency ?? [];
+    public override string Reason => prize?.Car.OrNull() is { } car ? car.Name : $"{record?.Championship.Name}: #{RankingPosition}";
+    public override Sprite? Picture => prize?.Car.OrNull()?.Product.OrNull()?.Icon.OrNull() ?? prize?.Trophy.OrNull()?.Icon;
+
+    public void SetRecord(ChampionshipRecord newRecord)
+    {
+        record = newRecord;
+        (prize, RankingPosition) = (record.PendingPrize, record.TryGetRankingPosition(Career.Instance.Team, out int position) ? position : -1);
+    }
+
+    public override void ConfigureTestData() => (prize, RankingPosition) =
+        (new() { Currency = [new(CurrencyType.Soft, Chance.Int(500, 2000)), new(CurrencyType.Hard, Chance.Int(5, 50))] }, Chance.Int(1, 5));
+
+    protected override void Pay() => record?.ExtendPrizes();
+}

@@ -9,6 +9,6 @@ public class ResourceTests : RuntimeTest
     {
         foreach (string path in Assets.Paths) Assert.True(Assets.Find<Entity>(path).Exists(), $"{path} is nothing");
         foreach (var model in Assets.All<Model>()) Assert.NotEmpty(model.Parts);
-        Assert.Empty(Complaints);
+        if (Complaints.Count > 0) Assert.Fail(string.Join("\n", Complaints));
     }
 }

@@ -33,6 +33,17 @@ public sealed class BrakkaMenuManager : MenuManager
         PlayerProfileBar.Instance!.Show = true;
     }
 
+    /// <summary>Whoever presses once too often doesn't press what has come in the same place.</summary>
+    public void PauseInput(float seconds) => StartRoutine(HoldMenus(seconds));
+
+    static IEnumerator<Wait> HoldMenus(float seconds)
+    {
+        var holder = new object();
+        Restraint.Menus.Hold(holder);
+        yield return Wait.UnscaledSeconds(seconds);
+        Restraint.Menus.Release(holder);
+    }
+
     public static void HidePlayerProfileBar() => PlayerProfileBar.Instance.OrNull()?.Object.Destroy();
 
     /// <summary>The player can't pay something: here he can get the money, or learns how.</summary>

@@ -20,6 +20,9 @@ public sealed class Camera : Component
     /// <summary>Upright, in degrees.</summary>
     public float FieldOfView = 60;
 
+    /// <summary>Moves the whole picture by this part of its size, so that what the camera looks at stands beside the middle.</summary>
+    public Vector2 Shift;
+
     public float Near = 0.1f, Far = 500;
     public Clear Clear;
     public Color Background = Color.Black;
@@ -59,7 +62,8 @@ public sealed class Camera : Component
             var size = PixelSize;
             float aspect = size is { X: > 0, Y: > 0 } ? size.X / size.Y : 1;
             return Matrix4x4.CreateLookToLeftHanded(Transform.Position + Transform.Right * Headset.Offset, Transform.Forward, Transform.Up)
-                * Matrix4x4.CreatePerspectiveFieldOfViewLeftHanded(Angle, aspect, Near, Math.Max(Far, Near + 0.01f));
+                * Matrix4x4.CreatePerspectiveFieldOfViewLeftHanded(Angle, aspect, Near, Math.Max(Far, Near + 0.01f))
+                * (Matrix4x4.Identity with { M41 = 2 * Shift.X, M42 = 2 * Shift.Y });
         }
     }
 
@@ -84,6 +88,7 @@ public sealed class Camera : Component
         float height = HeightAhead / 2;
         var size = PixelSize;
         float width = size.Y > 0 ? height * size.X / size.Y : height;
+        point -= Shift;
         var direction = Transform.Forward + Transform.Right * ((point.X * 2 - 1) * width) + Transform.Up * ((point.Y * 2 - 1) * height);
         return new(Transform.Position, Vector3.Normalize(direction));
     }

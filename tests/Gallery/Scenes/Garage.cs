@@ -1,50 +1,49 @@
+using Brakka.Garage;
+using Brakka.Menus;
+using Halcyra.Economy;
+using Halcyra.Menus;
+using Halcyra.Storage;
 using Runtime.Ui;
 
 namespace Gallery.Scenes;
 
-/// <summary>Choosing new wheels for a car that stands between the panels.</summary>
-sealed class Garage : MenuScene
+/// <summary>Each car with each kind of parts open, as the garage shows it. Run it upright, too.</summary>
+sealed class Garage : GalleryScene
 {
-    static readonly (string Name, float Level, string Value, int Difference)[] stats =
-        [("Top speed", 0.52f, "168", 0), ("Acceleration", 0.44f, "61", 8), ("Handling", 0.47f, "70", 16), ("Health", 0.74f, "148", 0), ("Weight", 0.61f, "1,840", -190), ("Nitro", 0.35f, "35", 0)];
-    static readonly (string Name, string Icon, int New)[] groups =
-        [("Back", "Left", 0), ("Remove", "Cross", 0), ("Paint", "Spray", 1), ("Wheels", "Wheel", 0), ("Wings", "Wing", 2), ("Bumpers", "Bumper", 0), ("Flames", "Flame", 0), ("Decals", "Star", 1)];
-    static readonly (string Name, int Spokes, string Mark)[] rims =
-        [("Steely", 5, "Chosen"), ("Niner", 9, "Fitted"), ("Hexer", 6, ""), ("Sawblade", 10, "Waiting"), ("Trident", 7, "New"), ("Old Faithful", 6, "Owned"), ("Goldie", 5, ""), ("Dish Served", 8, ""),
-         ("Octane", 9, ""), ("Spinner", 7, ""), ("Rustler", 10, ""), ("Big Ben", 8, ""), ("Lugnut", 5, "")];
+    static readonly string[] groups = ["PAINTS", "WHEELS", "FLAMES", "EXHAUSTS", "FRONT_BUMPERS", "REAR_BUMPERS", "SPOILERS", "ROOFS", "BONNETS", "HATS", "DECALS"];
+
+    CustomizationMenu menu = null!;
+
+    public override float Seconds => 3;
+    public override int Pictures => CarManager.Instance.ListedCars.Count * groups.Length;
 
     public override void Build()
     {
-        Model("Arenas/ParkingLot", default);
-        Chase.Car("Plank", "Truck", new(0, 0, -30), new(0, 145, 0), "12B5A5", -18);
-        if (IsUpright) Camera(new(-0.2f, 1.8f, -42), new(-0.2f, -2.4f, -30), 60);
-        else Camera(new(0.5f, 2, -40.5f), new(0.5f, 0.55f, -30), 38);
-
-        var menu = Show("UI/Garage");
-        ShowProfile(menu);
-        Write(menu, ("Path/Group/Words", "Wheels"), ("Bonus", "+25% XP"), ("Price/Part", "Steely 17\""), ("BuyForDollars/Words", "3,200"), ("BuyForGears/Words", 45));
-        Fill(menu, ("Freshness/Bar/Value", 0.4f));
-        foreach (var stat in stats) AddStat(menu, stat);
-        foreach (var (name, icon, count) in groups)
-        {
-            var button = AddLine(menu, "Groups", name == "Wheels" ? "OpenGroupButton" : "GroupButton", ("Caption", name));
-            SetIcon(button, icon);
-            if (count > 0) AddLine(button, "Plate", "Badge", ("Words", count));
-        }
-        SetIcon(AddLine(menu, "Parts/Content", "Cell", ("Caption", "None")), "Cross");
-        foreach (var (name, spokes, mark) in rims)
-        {
-            var cell = AddLine(menu, "Parts/Content", "RimCell", ("Caption", name));
-            SetIcon(cell, "Rim" + spokes, "Rim");
-            if (mark != "") cell.Find(mark)!.IsActive = true;
-        }
+        SceneManagerLoad();
+        if (PlayerProfile.Main is null) PlayerProfileManager.Instance.LoadMainProfile();
+        PlayerProfile.Main!.Economy.SetCurrencyAmount(CurrencyType.Soft, 24_650);
+        foreach (var car in CarManager.Instance.ListedCars)
+            if (GarageModule.Instance!.GetCarSlot(car) is null) GarageModule.Instance.AddCarSlot(car);
     }
 
-    static void AddStat(SceneObject menu, (string Name, float Level, string Value, int Difference) stat)
+    static void SceneManagerLoad()
     {
-        bool isWorse = stat.Difference < 0;
-        var line = AddLine(menu, "Stats", "StatLine", ("What", stat.Name), ("Value", stat.Value), ("Difference", stat.Difference == 0 ? "" : $"{stat.Difference:+0;−0}"));
-        line.Find("Difference")!.Get<Label>()!.Color = line.Find("Change")!.Get<Shape>()!.Color = Palette.Get(isWorse ? "Bad" : "Good");
-        Fill(line, ("Bar/Value", stat.Level), ("Bar/Change", stat.Level + Math.Abs(stat.Difference) * (isWorse ? 0.0004f : 0.007f)));
+        var scene = Assets.Find<SceneObject>("Levels/MainMenu")!;
+        scene.GetInChildren<MainMenuManager>()!.Object.IsActive = false; // Its menus would come first.
+        SceneObject.Instantiate(scene);
+    }
+
+    public override void Turn(int picture)
+    {
+        MenuManager.DeactivateMenus();
+        FrameLoop.Step(0.5);
+        var garage = GarageModule.Instance!;
+        garage.SelectedCarSlot = garage.GetCarSlot(CarManager.Instance.ListedCars[picture / groups.Length]);
+        CarStage.Instance!.SpawnPlayerCar();
+        menu = MenuManager.ActivateMenu<CustomizationMenu>()!;
+        menu.ShowModificationGroup(GarageManager.Instance.GetModificationGroup(groups[picture % groups.Length]));
+        for (int i = 0; i < 3; i++) FrameLoop.Step(0.02);
+        var shown = GarageManager.GetCompatibleModifications(menu.CarTemplate!, menu.ModGroup!);
+        menu.SelectModification(shown[Math.Min(2, shown.Count - 1)]);
     }
 }

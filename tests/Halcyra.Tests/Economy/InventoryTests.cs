@@ -110,12 +110,10 @@ public class InventoryTests : StorageTest
     [Fact]
     public void The_console_opens_one_window()
     {
-        ItemManager.Instance.InventoryWindow = new("Inventory window");
-        bool IsOpen() => Scenes.Active.Roots.SingleOrDefault(root => root.Name == "Inventory window").Exists();
         foreach (var (command, isOpen) in new[] { ("inv_open", true), ("inv_open", true), ("inv_toggle", false), ("inv_toggle", true), ("inv_close", false) })
         {
             Halcyra.Core.Console.Submit(command);
-            Assert.Equal(isOpen, IsOpen());
+            Assert.Equal(isOpen, Halcyra.Menus.MenuManager.Instance.IsWindowActive("INVENTORY"));
         }
     }
 

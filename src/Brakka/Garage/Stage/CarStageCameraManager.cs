@@ -16,12 +16,27 @@ public class CarStageCameraManager : Component
     public bool ApplyDefaultController;
     public CarStageCameraController? DefaultCameraController;
 
-    /// <summary>So much of what a wide screen shows from side to side must be seen on every other: the car.</summary>
-    const float NarrowestView = 0.62f;
+    /// <summary>So much of what a wide screen shows from side to side, and from top to bottom, must be seen in every gap: the car.</summary>
+    const float NarrowestView = 0.62f, LowestView = 0.5f;
+
+    /// <summary>The part of the way to another gap that the car makes in a second.</summary>
+    const float GapSpeed = 6;
+
+    /// <summary>The part of the picture that menus leave free. The car stands in its middle, whatever the camera does.</summary>
+    public Rectangle Gap = Rectangle.Whole;
+
+    Rectangle shownGap = Rectangle.Whole;
 
     /// <summary>Players choose how wide a screen of 16 to 9 shows the world; cameras go by the height.</summary>
-    static float FieldOfView =>
-        2 * MathF.Atan(MathF.Tan(GraphicsManager.Fov / 2 * Maths.ToRadians) * MathF.Max(9f / 16, NarrowestView * Screen.Height / Screen.Width)) / Maths.ToRadians;
+    float FieldOfView
+    {
+        get
+        {
+            const float wide = 9f / 16;
+            float height = MathF.Max(NarrowestView * Screen.Height / (Screen.Width * shownGap.Width), LowestView * wide / shownGap.Height);
+            return 2 * MathF.Atan(MathF.Tan(GraphicsManager.Fov / 2 * Maths.ToRadians) * MathF.Max(wide, height)) / Maths.ToRadians;
+        }
+    }
 
     CameraInterface? mainCamera;
     CameraPose transitionStart;
@@ -40,6 +55,7 @@ public class CarStageCameraManager : Component
         Controller = next;
         // Always from where the camera is now, also in the middle of another transition.
         if (mainCamera.Exists()) (transitionStart, transitionStartTime) = (new(mainCamera.Transform.Position, mainCamera.Transform.Rotation), Clock.Time);
+        if (!next.Exists() && mainCamera.Exists()) mainCamera.Camera.Shift = default;
         OnCameraControllerChanged.InvokeEach(next, previous);
     }
 
@@ -68,7 +84,15 @@ public class CarStageCameraManager : Component
         float progress = (float)((Clock.Time - transitionStartTime) / TransitionDuration);
         var pose = progress >= 1 ? Controller.Pose : CameraPose.Lerp(transitionStart, Controller.Pose, TransitionCurve[progress]);
         mainCamera.Transform.SetPose(pose.Position, pose.Rotation);
-        mainCamera.Camera.FieldOfView = FieldOfView;
+        ShowGap(mainCamera.Camera);
+    }
+
+    void ShowGap(Camera camera)
+    {
+        float share = MathF.Min(Clock.UnscaledDelta * GapSpeed, 1);
+        shownGap = new(Maths.Lerp(shownGap.X, Gap.X, share), Maths.Lerp(shownGap.Y, Gap.Y, share), Maths.Lerp(shownGap.Width, Gap.Width, share), Maths.Lerp(shownGap.Height, Gap.Height, share));
+        camera.Shift = new(shownGap.X + shownGap.Width / 2 - 0.5f, shownGap.Y + shownGap.Height / 2 - 0.5f);
+        camera.FieldOfView = FieldOfView;
     }
 
     void OnMainCameraChanged(CameraInterface? camera) => mainCamera = camera;

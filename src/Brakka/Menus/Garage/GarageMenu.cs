@@ -1,102 +1,231 @@
+using System.Globalization;
+using Brakka.Economy;
 using Brakka.Garage;
-using Brakka.Rules;
+using Brakka.Progression;
+using Brakka.Storage;
+using Brakka.World;
+using Halcyra.Commerce;
+using Halcyra.Economy;
 using Halcyra.Menus;
-using Halcyra.Sessions;
-using Halcyra.World;
+using Halcyra.Storage;
+using Runtime.Ui;
 
 namespace Brakka.Menus;
 
-/// <summary>The player's car, between two matches.</summary>
-public sealed class GarageMenu : BrakkaMenu
+/// <summary>The player's cars, and those that he can buy: which one he drives, what it can do, and the way to its parts.</summary>
+public partial class GarageMenu : BrakkaMenu
 {
-    /// <summary>Lets the scene settle before the next one is loaded.</summary>
-    const float StartDelay = 0.25f;
+    public GarageCameraController CameraControllerTemplate = null!;
+    public CarSelector CarSelector = null!;
+    public CarPriceBox MultiPriceBox = null!;
+    public CarDetailsDisplay CarDetailsDisplay = null!;
+    public CarStatsDisplay CarStatsDisplay = null!;
 
-    public HcButton MainMenuButton = null!, NextMatchButton = null!;
-    public HcButton? CustomizeButton;
-    public CarSelector? CarSelector;
-    public CarPriceBox? MultiPriceBox;
+    public HcButton CustomizeButton = null!, UpgradeButton = null!, SelectCarButton = null!;
+    public SceneObject? UpgradeNewLabel;
 
-    /// <summary>With the new car slot.</summary>
-    public Listeners OnCarPurchased = new();
+    /// <summary>Says which car was taken.</summary>
+    public Label CarSelectedText = null!;
+    public string CarSelectedTextFormat = "{0} selected!";
+
+    public SlidePanel RequiredLevelBox = null!;
+    public Label RequiredLevelText = null!;
+    public string LevelRequirementFormat = "Requires level {0}";
+
+    /// <summary>Seen when there is no car to show, and those that are hidden then.</summary>
+    public SceneObject OutOfCarsMessage = null!;
+    public SceneObject[] HideWhenOutOfCars = [];
+
+    public string GarageTitle = "Garage", ShopTitle = "Car shop";
+
+    /// <summary>With the car slot: the player has chosen another car to drive, or has bought one.</summary>
+    public Listeners OnCarSelectionSaved = new(), OnCarPurchased = new();
+
+    const string UpgradeNewLabelShownKey = "GARAGE_UPGRADE_NEW_SHOWN";
+
+    GarageMode garageMode;
+    bool isSavePending;
 
     /// <summary>The one opened last.</summary>
     public static GarageMenu? Instance { get; private set; }
 
+    /// <summary>Another car is on the stage; its slot is none when it isn't the player's.</summary>
+    public event Action<BrakkaCar?, CarSlot?>? OnCarSelected;
+
+    public GarageCameraController CameraController { get; private set; } = null!;
+    public BrakkaCar? CarTemplate => CarSelector.Car;
+    public BrakkaCar? CarInstance => CarSelector.CarInstance;
+    public CarSlot? CarSlot => CarSelector.CarSlot;
+
     /// <summary>Set right after opening.</summary>
-    public GarageMode GarageMode { get; set; }
+    public GarageMode GarageMode { get => garageMode; set => SetGarageMode(value); }
 
-    /// <summary>Opened after a match: from here it goes on, or back.</summary>
-    public bool IsPostMatchModeActive { get; set; }
+    public override void ShowSample() => SetGarageMode(GarageMode.Shop);
 
-    /// <summary>Among friends the host's clock says when it goes on.</summary>
-    static bool IsPublic => GameState.Client.OrNull()?.ServerInfo is not { IsPrivate: true };
+    public virtual void SetGarageMode(GarageMode mode)
+    {
+        garageMode = mode;
+        SetTitle(mode == GarageMode.Shop ? ShopTitle : GarageTitle);
+        CarSelector.SetCarCollectionMode(mode == GarageMode.Default ? CarCollectionMode.Garage : CarCollectionMode.Shop, mode == GarageMode.FirstCarPurchase);
+    }
 
-    public override void ShowSample() => IsPostMatchModeActive = true;
+    /// <summary>Opens a part of the garage for the car on the stage.</summary>
+    public static void OpenModificationMenu(ModificationGroup? group)
+    {
+        if (MenuManager.ActivateMenu<CustomizationMenu>().OrNull() is { } menu) menu.ShowModificationGroup(group);
+    }
 
     protected override void OnCreate()
     {
         base.OnCreate();
         Instance = this;
-        SupportsBackButton = UseBackToClose = false;
-        MainMenuButton.OnClick.Add(_ => Leave());
-        NextMatchButton.OnClick.Add(_ => PlayNextMatch());
+        (UseBackToClose, SupportsBackButton) = (true, garageMode != GarageMode.FirstCarPurchase);
+        CameraController = SceneObject.Instantiate(CameraControllerTemplate);
+        OnCarSelected += (_, _) => CameraController.ResetOffset();
+        CustomizeButton.OnClick.Add(_ => OpenModificationMenu(GarageManager.Instance.CustomizationsGroup));
+        UpgradeButton.OnClick.Add(_ => OpenUpgrades());
+        SelectCarButton.OnClick.Add(_ => SelectCar());
+        CarSelector.OnSelectionChanged += OnSelectionChanged;
+        CarSelector.OnSubmitted += FocusAction;
+        CarSelectedText.Object.IsActive = false;
+        if (UpgradeNewLabel.Exists()) BrakkaUiUtility.UpdateNewLabel(UpgradeNewLabel, UpgradeNewLabelShownKey, fireClicked: false);
+        PrepareMatchButtons();
     }
 
     protected override void OnStart()
     {
         base.OnStart();
-        MainMenuButton.Object.IsActive = IsPostMatchModeActive;
-        NextMatchButton.Object.IsActive = IsPostMatchModeActive && IsPublic;
-        if (IsPostMatchModeActive && BrakkaGameState.Instance.OrNull()?.ServerSettings is { IsValid: true } next)
-            SceneManager.Instance.Foresee(SceneManager.Instance.GetSceneInfo(next.Scene));
+        StartPostMatchMode();
+        UpdateCarUi();
     }
 
-    /// <summary>Also when the search for another match was given up.</summary>
     protected override void OnGainedFocus()
     {
         base.OnGainedFocus();
-        NextMatchButton.Interactable = MainMenuButton.Interactable = true;
+        NextMatchButton.Interactable = MainMenuButton.Interactable = true; // The search for another match may have been given up.
+        CameraController.TakeControl();
+        UpdateCarUi();
     }
 
-    /// <summary>The next match may begin in the same scene, and needs the camera.</summary>
+    protected override void Tick()
+    {
+        base.Tick();
+        UpdateLobbyStatus();
+    }
+
+    /// <summary>A car that was only looked at doesn't stay on the stage.</summary>
+    protected override void OnUnstackedInternal()
+    {
+        base.OnUnstackedInternal();
+        if (!IsPostMatchModeActive && GarageModule.Instance?.SelectedCarSlot != CarSlot) CarStage.Instance.OrNull()?.ResetCar();
+        if (isSavePending) SaveProfile();
+    }
+
     protected override void OnRemoved()
     {
-        if (!HalcyraCore.IsShuttingDown && IsPostMatchModeActive) CarStage.Instance.OrNull()?.Leave();
+        if (HalcyraCore.IsShuttingDown) return;
+        CameraController.OrNull()?.Object.Destroy();
+        LeaveStage();
     }
 
-    /// <summary>Among friends there is no other button: Enter, pressed once more after the cards, may not lead out of their game.</summary>
-    void Leave()
+    void OpenUpgrades()
     {
-        if (IsPublic) GoToMainMenu();
-        else MessageBox.Show("Leave your friends?", Server.Instance.Exists()
-            ? "You are the <color=orange>host</color>: without you <color=orange>all players will be disconnected</color>."
-            : "The next match begins by itself. Without you, then.", MessageBox.MessageBoxOptions.YesNo)!.OnYesClicked += GoToMainMenu;
+        OpenModificationMenu(GarageManager.Instance.UpgradesGroup);
+        if (UpgradeNewLabel.Exists()) BrakkaUiUtility.UpdateNewLabel(UpgradeNewLabel, UpgradeNewLabelShownKey, fireClicked: true);
     }
 
-    void GoToMainMenu()
+    // The car on the stage
+
+    void OnSelectionChanged(BrakkaCar? car, CarSlot? carSlot)
     {
-        MainMenuButton.Interactable = false;
-        if (NetplayManager.IsConnected) NetplayManager.Disconnect();
-        else SceneManager.Instance.LoadMainMenuScene();
+        OnCarSelected.InvokeEach(car, carSlot);
+        UpdateCarUi();
     }
 
-    void PlayNextMatch()
+    /// <summary>What can be done with the car on the stage, and how it compares to the one that the player drives.</summary>
+    void UpdateCarUi()
     {
-        if (BrakkaGameState.Instance.OrNull() is not { } state) return;
-        NextMatchButton.Interactable = MainMenuButton.Interactable = false; // A second Enter doesn't lead back.
-        if (Server.Instance.Exists())
+        var (car, shown, driven) = (CarTemplate, CarSlot, GarageModule.Instance?.SelectedCarSlot);
+        CarStatsDisplay.Object.IsActive = CameraController.ShowViewpointRotation = car.Exists();
+        OutOfCarsMessage.IsActive = !car.Exists();
+        foreach (var hidden in HideWhenOutOfCars) hidden.IsActive = car.Exists();
+        UpdateMatchButtons();
+        if (!car.Exists()) return;
+        var details = shown is null ? new CarDetails(car) : new(shown);
+        CarDetailsDisplay.CarDetails = details;
+        bool isDriven = shown is not null && shown == driven;
+        CustomizeButton.Object.IsActive = UpgradeButton.Object.IsActive = isDriven && garageMode != GarageMode.FirstCarPurchase;
+        SelectCarButton.Object.IsActive = shown is not null && !isDriven;
+        if (driven is not null && !isDriven) CarStatsDisplay.Compare(new(driven), details);
+        else CarStatsDisplay.SetCarDetails(details);
+        int level = car.Product.OrNull()?.LevelRequirement ?? 0;
+        RequiredLevelBox.Show = shown is null && BrakkaPlayerProfile.Instance?.Level < level;
+        if (RequiredLevelBox.Show) RequiredLevelText.Text = string.Format(CultureInfo.InvariantCulture, LevelRequirementFormat, level);
+    }
+
+    /// <summary>The player drives the car on the stage from now on.</summary>
+    public void SelectCar()
+    {
+        if (CarSlot is { } carSlot) SelectCar(carSlot, isNewlyPurchased: false);
+    }
+
+    public void SelectCar(CarSlot? carSlot, bool isNewlyPurchased)
+    {
+        if (carSlot is null || GarageModule.Instance is not { } garage) return;
+        garage.SelectedCarSlot = carSlot;
+        CarSelectedText.Text = string.Format(CultureInfo.InvariantCulture, CarSelectedTextFormat, carSlot.Car!.Name);
+        Popping.Show(CarSelectedText.Object, stayTime: 1.2f, fadeTime: 0.2f);
+        if (!isNewlyPurchased) OnCarSelectionSaved.Raise(carSlot);
+        UpdateCarUi();
+        isSavePending = true;
+    }
+
+    public void SaveProfile()
+    {
+        isSavePending = false;
+        PlayFabManager.ResetUploadLimiter();
+        PlayerProfileManager.IsSavePending = true;
+    }
+
+    /// <summary>To what can be done with the car on the stage.</summary>
+    void FocusAction()
+    {
+        if (((Selectable?[])[SelectCarButton, MultiPriceBox.FirstPrice, CustomizeButton]).FirstOrDefault(control => control.OrNull()?.Object.IsActiveInTree == true).OrNull() is { } action)
+            Get<FocusArea>()!.Focus(action);
+    }
+
+    // Buying it
+
+    public virtual void PurchaseCar(CurrencyType currencyType)
+    {
+        if (CarTemplate.OrNull() is not { } car || GarageModule.Instance is not { } garage) return;
+        if (car.Product.OrNull() is not { } product)
         {
-            state.SendPlayerProfiles();
-            state.RoundManager.StartRound();
+            Log.Warning($"Car \"{car.Id}\" has no shop product!");
+            return;
         }
-        else if (state.ServerSettings is { IsValid: true, IsUsingMatchmaking: false }) StartRoutine(PlayNextMatch(state));
-        else MenuManager.ActivateMenu<OnlineMatchMenu>();
+        var price = BrakkaShopManager.Instance.GetPrice(product, currencyType, out bool isBlackMarket);
+        if (garage.GetCarSlot(car) is not null || price.Amount <= 0)
+        {
+            Log.Warning($"Car \"{car.Id}\" {(price.Amount <= 0 ? $"isn't sold for {currencyType}" : "is the player's already")}.");
+            return;
+        }
+        if (!ShopManager.Instance.CanPlayerAfford(price)) BrakkaMenuManager.Instance.ShowInsufficientCurrency(price.CurrencyType);
+        else if (ShopManager.Instance.Purchase(product, price)) OnCarPurchasedInternal(garage.AddCarSlot(car), product, price, isBlackMarket);
+        else Log.Warning($"Failed to purchase car \"{product.Id}\".");
     }
 
-    static IEnumerator<Wait> PlayNextMatch(BrakkaGameState state)
+    protected virtual void OnCarPurchasedInternal(CarSlot carSlot, CarProduct product, CurrencyAmount price, bool isBlackMarket)
     {
-        yield return Wait.Seconds(StartDelay);
-        state.PlayNextMatch();
+        EventParameter[] details = [new("car", carSlot.Id), new("currency", price.CurrencyType.ToString()), new("price", price.Amount), new("blackmarket", isBlackMarket)];
+        AnalyticsManager.TrackEvent("garage.car.purchased", details);
+        if (TutorialManager.IsTutorialInProgress) AnalyticsManager.TrackEvent("garage.car.purchased.tutorial", details);
+        SelectCar(carSlot, isNewlyPurchased: true);
+        SaveProfile();
+        CarSelector.UpdateSelection();
+        OnCarPurchased.Raise(carSlot);
     }
 }
+
+/// <summary>Looks at each car anew.</summary>
+public sealed class GarageCameraController : CarStageCameraController;

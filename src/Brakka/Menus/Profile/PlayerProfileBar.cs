@@ -94,7 +94,7 @@ public sealed class PlayerProfileBar : Component
     void OnTutorialChanged(Tutorial tutorial) => RefreshBackButton();
 
     /// <summary>Lies exactly on that of the menu.</summary>
-    void RefreshBackButton()
+    public void RefreshBackButton()
     {
         if (!TopMenu.Exists() || !TopMenu.HidePreviousMenu) return;
         BackButton.Object.IsActive = TopMenu.SupportsBackButton && TopMenu.BackButton.Exists();

@@ -4,7 +4,7 @@ namespace Brakka.Progression;
 
 /// <summary>A title that opens what is written below it. Of those in one list, one is open at a time.</summary>
 [FindsParts]
-public sealed class ExpandableBox : Component
+public class ExpandableBox : Component
 {
     public Button ToggleButton = null!;
 

@@ -15,10 +15,10 @@ public class ItemManager : Manager<ItemManager>
     /// <summary>The one layer of items that lie in the world.</summary>
     public LayerMask ItemLayerMask;
 
-    /// <summary>Shows the player's inventory while it exists; without a template nothing opens.</summary>
-    public SceneObject? InventoryWindow;
+    /// <summary>The player wants to see his inventory, or not any more. Who shows it listens.</summary>
+    public static event Action<bool>? OnInventoryToggled;
 
-    SceneObject? openWindow;
+    public bool IsInventoryOpen { get; private set; }
 
     public Layer ItemLayer { get; private set; }
 
@@ -30,22 +30,16 @@ public class ItemManager : Manager<ItemManager>
         return ItemDatabase.Exists() && ItemDatabase.TryGetItem(id, out item);
     }
 
-    /// <summary>Does nothing when it is open, or as long as there is no player.</summary>
-    public void OpenInventory()
-    {
-        if (!openWindow.Exists() && InventoryWindow.Exists() && PlayerProfile.Main is not null) openWindow = SceneObject.Instantiate(InventoryWindow);
-    }
+    /// <summary>Not as long as there is no player.</summary>
+    public void OpenInventory() => SetInventoryOpen(PlayerProfile.Main is not null);
+    public void CloseInventory() => SetInventoryOpen(false);
+    public void ToggleInventory() => SetInventoryOpen(!IsInventoryOpen && PlayerProfile.Main is not null);
 
-    public void CloseInventory()
+    void SetInventoryOpen(bool isOpen)
     {
-        openWindow.OrNull()?.Destroy();
-        openWindow = null;
-    }
-
-    public void ToggleInventory()
-    {
-        if (openWindow.Exists()) CloseInventory();
-        else OpenInventory();
+        if (isOpen == IsInventoryOpen) return;
+        IsInventoryOpen = isOpen;
+        OnInventoryToggled.InvokeEach(isOpen);
     }
 
     /// <summary>The game may have an inventory of its own.</summary>

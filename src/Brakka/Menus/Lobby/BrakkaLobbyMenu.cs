@@ -13,7 +13,7 @@ public sealed class BrakkaLobbyMenu : LobbyMenu
     const string IdExplainedKey = "HasFinishedLobbyIdTutorial", HostExplainedKey = "HasFinishedLobbyHostTutorial";
 
     public SceneObject HeaderContent = null!, LobbyIdBox = null!, CountdownBox = null!;
-    public HcButton CopyLobbyIdButton = null!;
+    public HcButton CopyLobbyIdButton = null!, GarageButton = null!;
     public Label LobbyIdText = null!, SearchingForPlayersText = null!, WaitingText = null!, ConsecutiveMatchText = null!;
     public Image GameModeImage = null!;
     public string SearchingForPlayersFormat = "Searching for players <color=orange>({0}/{1})</color>";
@@ -29,6 +29,7 @@ public sealed class BrakkaLobbyMenu : LobbyMenu
         client = Client.Instance;
         base.OnCreate();
         CopyLobbyIdButton.OnClick.Add(_ => CopyLobbyId());
+        GarageButton.OnClick.Add(_ => MenuManager.ActivateMenu<GarageMenu>());
         int streak = ChallengeManager.Instance.Challenges.OfType<PlaystreakChallenge>().First().RequiredMatches;
         ConsecutiveMatchText.Text = $"Playstreak {PlaystreakChallenge.ConsecutiveMatches + 1}/{streak}";
         if (client.Exists()) client.OnServerInfoUpdated += OnServerInfoUpdated;

@@ -6,10 +6,10 @@ using Runtime.Ui;
 namespace Brakka.Menus;
 
 /// <summary>Where the player goes on from the main menu, when another screen has sent him there.</summary>
-public enum MainMenuRedirection { None, OnlineMatch }
+public enum MainMenuRedirection { None, OnlineMatch, Garage }
 
 /// <summary>The car, and the ways from it to everything else.</summary>
-public sealed class MainMenu : BrakkaMenu
+public sealed partial class MainMenu : BrakkaMenu
 {
     public HcButton PlayButton = null!, PlayerProfileButton = null!, OptionsButton = null!, DeveloperButton = null!;
     public Label VersionText = null!;
@@ -30,6 +30,7 @@ public sealed class MainMenu : BrakkaMenu
         VersionText.Text = $"Version {App.Version}";
         cameraController = CarStage.Instance.OrNull()?.CameraManager.OrNull()?.DefaultCameraController.OrNull();
         if (cameraController.Exists()) cameraController.OnUserControlChanged += OnUserControlChanged;
+        OpenDoorsToGarage();
         PlayButton.OnClick.Add(_ => MenuManager.ActivateMenu<PlayMenu>());
         PlayerProfileButton.OnClick.Add(_ => MenuManager.ActivateMenu<PlayerProfileMenu>());
         OptionsButton.OnClick.Add(_ => MenuManager.ActivateMenu<OptionsMenu>());
@@ -40,11 +41,12 @@ public sealed class MainMenu : BrakkaMenu
     protected override void OnStart()
     {
         base.OnStart();
-        bool findsMatch = Redirection == MainMenuRedirection.OnlineMatch;
+        var redirection = Redirection;
         Redirection = MainMenuRedirection.None;
         if (TutorialManager.IsTutorialInProgress) return;
         queuedMenuDisplay.AddMenuHandler(ConsecutivePlayRewardMenu.ShowIfEarned);
-        if (findsMatch) queuedMenuDisplay.AddMenuHandler(() => MenuManager.ActivateMenu<OnlineMatchMenu>());
+        if (redirection == MainMenuRedirection.OnlineMatch) queuedMenuDisplay.AddMenuHandler(() => MenuManager.ActivateMenu<OnlineMatchMenu>());
+        if (redirection == MainMenuRedirection.Garage) queuedMenuDisplay.AddMenuHandler(() => ShowParts(GarageManager.Instance.CustomizationsGroup));
         queuedMenuDisplay.ShowMenus();
     }
 
@@ -52,6 +54,7 @@ public sealed class MainMenu : BrakkaMenu
     {
         base.OnGainedFocus();
         cameraController.OrNull()?.TakeControl();
+        UpdateInventoryBubble();
         DeveloperButton.Object.IsActive = HalcyraCore.IsDeveloperModeEnabled;
     }
 

@@ -71,7 +71,7 @@ public static class Commands
         }
     }
 
-    static IEnumerator<Wait> Press(string[] names)
+    public static IEnumerator<Wait> Press(string[] names)
     {
         foreach (string name in names)
         {

@@ -64,7 +64,7 @@ sealed class PeerProcess : IDisposable
         {
             lock (lines)
             {
-                Assert.True(errors.Count == 0, string.Join('\n', errors));
+                AssertHasNoErrors();
                 int at = lines.FindIndex(line => line.StartsWith(beginning, StringComparison.Ordinal));
                 if (at < 0) continue;
                 string found = lines[at];
@@ -75,18 +75,27 @@ sealed class PeerProcess : IDisposable
         lock (lines) throw new TimeoutException($"The peer never said \"{beginning}\", but: {string.Join('\n', lines)}");
     }
 
+    /// <summary>It tells of exceptions as soon as it has them.</summary>
+    public void AssertHasNoErrors()
+    {
+        lock (lines)
+            if (errors.Count > 0) throw new InvalidOperationException(string.Join('\n', errors));
+    }
+
     /// <summary>For what takes its time to arrive everywhere.</summary>
     public static void WaitUntil(Func<bool> isSo, Func<string> tellProblem)
     {
         for (var waited = Stopwatch.StartNew(); !isSo(); Thread.Sleep(100))
-            if (waited.Elapsed > patience) Assert.Fail(tellProblem());
+            if (waited.Elapsed > patience) throw new TimeoutException(tellProblem());
     }
 
+    /// <summary>At once and without a word, as a power cut would.</summary>
     public void Kill() => process.Kill();
 
     public void Dispose()
     {
         process.Kill();
+        process.WaitForExit(); // Or the next one would find it still writing.
         process.Dispose();
     }
 }

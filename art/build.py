@@ -1,5 +1,5 @@
 #!/usr/bin/python3
-"""Makes the game's models, sounds, fonts, decals and awards, or only those whose name contains one of the words.
+"""Makes the game's models, sounds, fonts and pictures, or only those whose name contains one of the words.
 
     art/build.py                     everything, in about two minutes
     art/build.py cars/crumb          one model
@@ -51,18 +51,24 @@ def award(name):
     return [awards.make(name, RESOURCES)], True
 
 
+def money(name):
+    import money
+    return [money.make(name, RESOURCES)], True
+
+
 def everything():
     """name: what makes it, and from what; the slowest first."""
     import awards
     import decals
     import font_files
+    import money as banknotes
     import scripts
     import sound_files
     models = [p for p in (ART / 'models').rglob('*.py') if 'import *' in p.read_text()]  # the others are tools
     names = {f'models/{p.relative_to(ART / "models").with_suffix("")}': (model, str(p)) for p in sorted(models)}
     names |= {f'fonts/scripts/{name}': (script, name) for name in scripts.ALL}
     names |= {f'sounds/{name}': (sound, name) for name in sound_files.ALL}
-    return names | {f'fonts/{name}': (font, name) for name in font_files.ALL} | {f'pictures/{name}': (decal, name) for name in decals.ALL} | {f'pictures/{name}': (award, name) for name in awards.ALL}
+    return names | {f'fonts/{name}': (font, name) for name in font_files.ALL} | {f'pictures/{name}': (decal, name) for name in decals.ALL} | {f'pictures/{name}': (award, name) for name in awards.ALL} | {f'pictures/{name}': (money, name) for name in banknotes.ALL}
 
 
 def timed(name, make, source):

@@ -228,8 +228,8 @@ ALL |= {f'RankBadges/Gear{tier}': lambda tier=tier: badge(tier) for tier in rang
 ALL |= {f'Days/Day{number}': lambda number=number: day(number) for number in range(1, 8)}
 
 
-def make(name, resources: Path):
+def make(name, resources: Path, drawings=ALL):
     path = resources / f'Assets/UI/{name}.png'
-    line = ALL[name]().save(path)
+    line = drawings[name]().save(path)
     path.with_suffix('.xml').write_text(f'<PictureSprite Texture="UI/{name}" />\n')
     return line

@@ -15,7 +15,7 @@ public partial class BillingManager : Manager<BillingManager>
     /// <summary>Seconds in which a store may keep the menus from the player.</summary>
     const float Patience = 10;
 
-    protected static readonly LogCategory Lc = new("billing", "Billing", verbosity: Verbosity.Detailed);
+    internal static readonly LogCategory Lc = new("billing", "Billing", verbosity: Verbosity.Detailed);
 
     readonly List<Biller> billers = [];
     readonly List<Product> products = [];

@@ -11,7 +11,11 @@ public abstract class BrakkaMenu : Menu
     protected override void OnGainedFocus()
     {
         base.OnGainedFocus();
-        if (UsePlayerProfileBar) BrakkaMenuManager.Instance.ShowPlayerProfileBar();
+        if (UsePlayerProfileBar)
+        {
+            BrakkaMenuManager.Instance.ShowPlayerProfileBar();
+            Object.GetOrAdd<FocusArea>().Beside = PlayerProfileBar.Instance!.Object;
+        }
         else if (PlayerProfileBar.Instance.OrNull() is { } bar) bar.Show = false;
     }
 

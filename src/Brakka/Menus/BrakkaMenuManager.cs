@@ -1,11 +1,13 @@
+using Brakka.Commerce;
 using Brakka.Economy;
 using Halcyra.Commerce;
 using Halcyra.Economy;
 using Halcyra.Menus;
+using Product = Halcyra.Commerce.Product;
 
 namespace Brakka.Menus;
 
-/// <summary>Also shows who plays, above the menus that want it, and leads who can't pay something to the shop.</summary>
+/// <summary>Also shows who plays, above the menus that want it, leads who can't pay something to the shop, and tells what became of a purchase.</summary>
 public sealed class BrakkaMenuManager : MenuManager
 {
     /// <summary>Read when it is first shown.</summary>
@@ -17,11 +19,17 @@ public sealed class BrakkaMenuManager : MenuManager
     {
         base.AwakeManager();
         BrakkaShopManager.OnInsufficientCurrency += ShowInsufficientCurrency;
+        BillingManager.OnPurchaseCompleted += OnPurchaseCompleted;
+        BillingManager.OnPurchaseFailed += OnPurchaseFailed;
+        BillingManager.OnPurchaseDelayed += OnPurchaseDelayed;
     }
 
     protected override void OnRemoved()
     {
         BrakkaShopManager.OnInsufficientCurrency -= ShowInsufficientCurrency;
+        BillingManager.OnPurchaseCompleted -= OnPurchaseCompleted;
+        BillingManager.OnPurchaseFailed -= OnPurchaseFailed;
+        BillingManager.OnPurchaseDelayed -= OnPurchaseDelayed;
         base.OnRemoved();
     }
 
@@ -52,5 +60,29 @@ public sealed class BrakkaMenuManager : MenuManager
         if (!BillingManager.IsBillingEnabled)
             MessageBox.Show($"Not enough {EconomyManager.Instance.GetCurrency(currencyType)!.Name.Plural}. A match or two will do.", MessageBox.MessageBoxOptions.Ok);
         else if (ActivateMenu<ShopMenu>().OrNull() is { } shop) (shop.Category, shop.HasInsufficientFunds) = (currencyType, true);
+    }
+    // What became of a purchase
+
+    void OnPurchaseCompleted(Product product)
+    {
+        if (product is BrakkaCurrencyProduct pack) StartRoutine(ShowOffTheRoad(() => ActivateMenu<IapCompletedMenu>()!.Product = pack));
+    }
+
+    void OnPurchaseFailed(Product? product, PurchaseFailureReason reason)
+    {
+        if (reason == PurchaseFailureReason.UserCancelled) return;
+        string money = reason == PurchaseFailureReason.Unknown ? "" : " Nothing was charged.";
+        StartRoutine(ShowOffTheRoad(() => MessageBox.Show("Purchase error",
+            $"Oops! Something went wrong during your purchase. Please try again.{money}\n<size=35><color=grey>(error {(int)reason})</color></size>", MessageBox.MessageBoxOptions.Ok)));
+    }
+
+    void OnPurchaseDelayed(Product product) => MessageBox.Show("Still waiting",
+        "The store hasn't answered yet. Play on: whatever you pay for arrives as soon as it does.", MessageBox.MessageBoxOptions.Ok);
+
+    /// <summary>An answer that comes late may find the player at the wheel: he reads it when the next menu opens.</summary>
+    IEnumerator<Wait> ShowOffTheRoad(Action show)
+    {
+        if (!HasActiveWindows) yield return Wait.Until(() => HasActiveWindows);
+        show();
     }
 }

@@ -70,6 +70,7 @@ public class EveryMenuTests : RuntimeTest
         var left = Seen<Selectable>(menu).Where(control => control.IsUsable && control.FocusRank != FocusRank.Never).ToHashSet();
         if (left.Count == 0) return;
         var found = new Queue<Selectable>([Focused!]);
+        var known = new HashSet<Selectable>(found); // Also those of the bar above the menu.
         left.Remove(Focused!);
         while (left.Count > 0 && found.TryDequeue(out var from))
             foreach (var arrow in (Key[])[Key.UpArrow, Key.DownArrow, Key.LeftArrow, Key.RightArrow])
@@ -77,7 +78,9 @@ public class EveryMenuTests : RuntimeTest
                 if (!from.Exists()) break; // A choice may have replaced it.
                 area.Focus(from);
                 Strike(arrow);
-                if (Focused.OrNull() is { } next && left.Remove(next)) found.Enqueue(next);
+                if (Focused.OrNull() is not { } next || !known.Add(next)) continue;
+                left.Remove(next);
+                found.Enqueue(next);
             }
         foreach (var control in left.Where(control => control.Exists())) Report($"no arrow leads to {PathOf(control)}");
     }

@@ -1,6 +1,6 @@
-using System.Globalization;
 using Brakka.Progression;
 using Brakka.Storage;
+using Halcyra.Commerce;
 using Halcyra.Economy;
 using Halcyra.Menus;
 using Halcyra.Storage;
@@ -16,11 +16,12 @@ public sealed class PlayerProfileBar : Component
     /// <summary>Seconds before the player is greeted, and how long.</summary>
     const float WelcomeDelay = 1, WelcomeTime = 3;
 
-    public Label NameText = null!, SoftCurrencyAmountText = null!, HardCurrencyAmountText = null!;
+    public Label NameText = null!;
+    public Counter SoftBalance = null!, HardBalance = null!;
     public RankBadgeDisplay RankBadgeDisplay = null!;
     public Image XpBar = null!;
     public Button PlayerProfileButton = null!;
-    public HcButton BackButton = null!;
+    public HcButton BackButton = null!, SoftCurrencyButton = null!, HardCurrencyButton = null!;
     public SlidePanel WelcomeMessageSlidePanel = null!;
 
     /// <summary>The share of the way left that the xp bar covers in a second.</summary>
@@ -54,9 +55,11 @@ public sealed class PlayerProfileBar : Component
         TutorialManager.OnTutorialStopped += OnTutorialChanged;
         BackButton.OnClick.Add(_ => TopMenu.OrNull()?.PressBack());
         PlayerProfileButton.OnClick.Add(_ => OpenProfile());
+        SoftCurrencyButton.OnClick.Add(_ => OpenShop(CurrencyType.Soft));
+        HardCurrencyButton.OnClick.Add(_ => OpenShop(CurrencyType.Hard));
         XpBar.FillAmount = 0;
         PlayerProfileManager.BindProfileLoaded<BrakkaPlayerProfile>(OnPlayerProfileChanged);
-        RefreshBackButton();
+        RefreshButtons();
     }
 
     protected override void OnRemoved()
@@ -91,7 +94,15 @@ public sealed class PlayerProfileBar : Component
 
     void OnMenuUnstacked(Menu menu) => RefreshBackButton();
 
-    void OnTutorialChanged(Tutorial tutorial) => RefreshBackButton();
+    void OnTutorialChanged(Tutorial tutorial) => RefreshButtons();
+
+    void RefreshButtons()
+    {
+        RefreshBackButton();
+        SetShopButtonsEnabled(BillingManager.IsBillingEnabled && !TutorialManager.IsTutorialInProgress);
+    }
+
+    public void SetShopButtonsEnabled(bool areEnabled) => SoftCurrencyButton.Object.IsActive = HardCurrencyButton.Object.IsActive = areEnabled;
 
     /// <summary>Lies exactly on that of the menu.</summary>
     public void RefreshBackButton()
@@ -106,12 +117,19 @@ public sealed class PlayerProfileBar : Component
         if (!TutorialManager.IsTutorialInProgress) MenuManager.ActivateMenu<PlayerProfileMenu>();
     }
 
+    static void OpenShop(CurrencyType category)
+    {
+        if (MenuManager.ActivateMenu<ShopMenu>().OrNull() is { } shop) shop.Category = category;
+    }
+
     // The player
 
     void OnPlayerProfileChanged(BrakkaPlayerProfile loaded)
     {
         Follow(loaded);
         UpdatePlayerDetails(loaded);
+        SoftBalance.SetValueImmediate(loaded.GetCurrencyAmount(CurrencyType.Soft));
+        HardBalance.SetValueImmediate(loaded.GetCurrencyAmount(CurrencyType.Hard));
         if (hasShownWelcomeMessage || TutorialManager.IsTutorialInProgress) return;
         hasShownWelcomeMessage = true;
         StartRoutine(Welcome());
@@ -134,7 +152,8 @@ public sealed class PlayerProfileBar : Component
 
     void OnCurrencyAmountChanged(CurrencyType type, int amount)
     {
-        UpdatePlayerDetails(profile!);
+        var balance = type == CurrencyType.Hard ? HardBalance : SoftBalance;
+        balance.AddValue(amount - balance.TargetValue);
         (type == CurrencyType.Hard ? OnHardCurrencyUpdated : OnSoftCurrencyUpdated).Raise();
     }
 
@@ -142,8 +161,6 @@ public sealed class PlayerProfileBar : Component
     {
         NameText.Text = TextTools.NameToRichText(changed.PlayerName);
         RankBadgeDisplay.Rank = profile!.Rank;
-        SoftCurrencyAmountText.Text = changed.GetCurrencyAmount(CurrencyType.Soft).ToString("n0", CultureInfo.InvariantCulture);
-        HardCurrencyAmountText.Text = changed.GetCurrencyAmount(CurrencyType.Hard).ToString("n0", CultureInfo.InvariantCulture);
     }
 
     IEnumerator<Wait> Welcome()

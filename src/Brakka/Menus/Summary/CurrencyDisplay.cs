@@ -30,6 +30,9 @@ public sealed class Counter : Component
     /// <summary>Seconds. What is added meanwhile is reached in the same time.</summary>
     public float CountDuration = 0.5f;
 
+    /// <summary>It counts in a paused game, too.</summary>
+    public bool IsUnscaled;
+
     int start;
     float time;
     bool isCounting;
@@ -51,7 +54,7 @@ public sealed class Counter : Component
     protected override void Tick()
     {
         if (!isCounting) return;
-        time += Clock.Delta;
+        time += IsUnscaled ? Clock.UnscaledDelta : Clock.Delta;
         float progress = Math.Min(time / CountDuration, 1);
         isCounting = progress < 1;
         Write(isCounting ? (int)MathF.Round(float.Lerp(start, TargetValue, progress)) : TargetValue);

@@ -36,8 +36,11 @@ public sealed class PracticeStore : Component, IStore
         if (book.Unfinished.Select(Describe).ToArray() is { Length: > 0 } open) OnTransactionsChanged.InvokeEach(open);
     }
 
+    /// <summary>Called like its file, in words.</summary>
+    static string TitleOf(Product product) => string.Concat(product.Name.Select((letter, i) => i > 0 && char.IsUpper(letter) ? $" {char.ToLowerInvariant(letter)}" : $"{letter}"));
+
     static StoreProduct Describe(Product product) =>
-        new(product.Id, product.Name, string.Create(CultureInfo.InvariantCulture, $"€{product.ReferencePrice:0.##}"), (decimal)product.ReferencePrice);
+        new(product.Id, TitleOf(product), string.Create(CultureInfo.InvariantCulture, $"€{product.ReferencePrice:0.##}"), (decimal)product.ReferencePrice);
 
     static StoreTransaction Describe(StorePayment payment) => new(payment.Id, payment.ProductId, StoreTransactionState.Purchased);
 

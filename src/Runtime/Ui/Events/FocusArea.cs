@@ -25,6 +25,9 @@ public sealed class FocusArea : Component
     Selectable? focused;
     Area lastPlace;
 
+    /// <summary>Its controls are in reach, too: those of a bar that stays while menus change.</summary>
+    public SceneObject? Beside { get; set; }
+
     /// <summary>Puts the focus on a control, as when a menu wants another one than usual pressed first.</summary>
     public void Focus(Selectable control)
     {
@@ -35,11 +38,13 @@ public sealed class FocusArea : Component
     /// <summary>Whoever lost the focus finds it again: where it was, beside that, or where the menu wants it.</summary>
     internal void KeepFocus(EventSystem events)
     {
-        if (events.Selected.OrNull() is { } selected && selected.Transform.IsBelow(Transform) && selected.Get<Selectable>().OrNull() is { } chosen) focused = chosen;
+        if (events.Selected.OrNull() is { } selected && IsHere(selected) && selected.Get<Selectable>().OrNull() is { } chosen) focused = chosen;
         if (!focused.Exists() || !CanFocus(focused)) focused = Choose();
         events.Select(focused.OrNull()?.Object);
         if (focused.Exists()) lastPlace = PlaceOf(focused);
     }
+
+    bool IsHere(SceneObject selected) => selected.Transform.IsBelow(Transform) || Beside.Exists() && selected.Transform.IsBelow(Beside.Transform);
 
     Selectable? Choose()
     {
@@ -150,6 +155,7 @@ public sealed class FocusArea : Component
     {
         controls.Clear();
         Object.GetAll(controls);
+        Beside.OrNull()?.GetAll(controls);
         controls.RemoveAll(control => !CanFocus(control));
     }
 

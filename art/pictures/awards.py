@@ -92,6 +92,7 @@ BURST = around(9, 1.0, 0.58)
 CUP = both(without(polygon((-0.46, 0.62), (0.46, 0.62), (0.34, 0.02), (0.12, -0.16), (-0.12, -0.16), (-0.34, 0.02)), lambda x, y: y > 5), box(-0.09, -0.5, 0.09, -0.1), box(-0.36, -0.68, 0.36, -0.46))
 HANDLES = both(ring(-0.46, 0.34, 0.25, 0.13), ring(0.46, 0.34, 0.25, 0.13))
 FLAG = both(line(-0.5, -0.85, -0.5, 0.85, 0.14), polygon((-0.5, 0.8), (0.1, 0.66), (0.7, 0.8), (0.7, 0.05), (0.1, -0.08), (-0.5, 0.05)))
+PIN = both(polygon((-0.2, -1), (-0.34, -0.5), (-0.36, -0.2), (-0.16, 0.36), (-0.16, 0.5), (0.16, 0.5), (0.16, 0.36), (0.36, -0.2), (0.34, -0.5), (0.2, -1)), disc(0, 0.66, 0.22))
 PODIUM = ((-0.72, -0.24, 0.02), (-0.24, 0.24, 0.26), (0.24, 0.72, -0.14))
 
 
@@ -161,6 +162,25 @@ def play_streak():
     return p
 
 
+def bowling(pins, colour, star=False):
+    """So many that are down at last."""
+    p = rosette(colour, lambda x, y: x > 5)
+    for x, y, turn in pins:
+        c, s = np.cos(np.radians(turn)), np.sin(np.radians(turn))
+        p.plate(PAPER, lambda a, b: PIN(((a - x) * c + (b - y) * s) / 0.4, ((b - y) * c - (a - x) * s) / 0.4), edge=0.03, thick=0.02)
+        p.flat(RED, lambda a, b: PIN(((a - x) * c + (b - y) * s) / 0.4, ((b - y) * c - (a - x) * s) / 0.4) & (np.abs(((b - y) * c - (a - x) * s) / 0.4 - 0.38) < 0.08))
+    if star: p.plate(AMBER, moved(around(7, 0.26, 0.13), 0, 0.02), edge=0.035, thick=0.02)
+    return p
+
+
+def pin(is_standing):
+    """For the row that counts them."""
+    p = Picture()
+    p.plate(PAPER if is_standing else (92, 100, 112), moved(PIN, 0, 0.12, 0.8), thick=0.03)
+    p.flat(RED if is_standing else (60, 66, 76), lambda x, y: moved(PIN, 0, 0.12, 0.8)(x, y) & (np.abs(y - 0.44) < 0.07))
+    return p
+
+
 # Ranks: a gear of a better metal each time, and more on it.
 
 def badge(tier):
@@ -217,6 +237,8 @@ def day(number):
 ALL = {
     'Ribbons/Comeback': comeback, 'Ribbons/FirstBlood': first_blood, 'Ribbons/Revenge': revenge, 'Ribbons/DeathmatchCompletion': deathmatch,
     'Ribbons/TeamDeathmatchCompletion': teams, 'Ribbons/SumoCompletion': sumo, 'Ribbons/FlagHuntCompletion': flag_hunt, 'Ribbons/TeamDeathmatchWin': team_win,
+    'Ribbons/BowlingStrike': lambda: bowling([(-0.28, 0.2, 50), (0.28, 0.2, -50), (0, 0.34, 8)], GOLD, star=True),
+    'Ribbons/BowlingSpare': lambda: bowling([(0.02, 0.14, -68)], BLUE), 'Bowling/Standing': lambda: pin(True), 'Bowling/Fallen': lambda: pin(False),
     'Ribbons/PlaystreakThree': play_streak, 'Trophies/Consolation': consolation,
 }
 ALL |= {f'Ribbons/Killstreak{name}': lambda number=number: streak(number) for name, number in (('Three', 3), ('Four', 4), ('Five', 5))}

@@ -24,6 +24,7 @@ public partial class FloorTests
         ["Halcyra/Sessions/Lobby/LobbyGameState.cs"] = "the state of a match opens its display",
         ["Brakka/Rules/BrakkaGameState.cs"] = "the state of a match opens its display",
         ["Brakka/Rules/BrakkaGameState.LocalPlayer.cs"] = "the state of a match opens its display",
+        ["Brakka/Rules/Bowling/BowlingGameState.cs"] = "the state of a match opens its display",
         ["Brakka/Rules/Flags/FlagHuntGameMode.cs"] = "the state of a match opens its display",
         ["Brakka/Rules/Lobby/BrakkaLobbyGameState.cs"] = "the state of a match opens its display",
         ["Brakka/Rules/Races/RaceGameState.cs"] = "the state of a match opens its display",

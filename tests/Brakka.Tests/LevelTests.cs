@@ -24,7 +24,8 @@ public class LevelTests : RuntimeTest
 
     static void CheckSpawnPoints(string level, IReadOnlyList<Transform> points)
     {
-        Assert.InRange(points.Count, 8, 12);
+        bool isForOne = Level.GetInChildren<BowlingWorldSettings>().Exists();
+        Assert.InRange(points.Count, isForOne ? 1 : 8, 12);
         var near = new Collider[8];
         float room = Level.GetInChildren<RaceWorldSettings>().Exists() ? 6 : 12; // Racers start in rows.
         foreach (var point in points)

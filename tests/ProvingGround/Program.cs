@@ -30,9 +30,14 @@ using Runtime.Drawing;
 //
 // dotnet run --project tests/ProvingGround -c Release -- --evening 20
 // So many practice matches in a row, by Enter alone, and what the program holds after each: nothing may pile up.
+//
+// dotnet run --project tests/ProvingGround -c Release -- --bowl 100 --aside 0.5 --off 2 [--seed 1]
+// So many throws of a driver who comes down the lane that far from its middle and lets go that many degrees too early or too late:
+// pins, strikes, and the seconds of a turn. --details shows each throw, --angle 9 wants another angle, --pictures FOLDER leaves
+// a picture every 0.2 seconds.
 string? Option(string name) => Array.IndexOf(args, name) is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : null;
 
-bool isMatch = Option("--arena") is not null || Option("--matches") is not null || Option("--evening") is not null;
+bool isMatch = Option("--arena") is not null || Option("--matches") is not null || Option("--evening") is not null || Option("--bowl") is not null;
 if (isMatch) Environment.SetEnvironmentVariable("BRAKKA_DATA", Directory.CreateTempSubdirectory("brakka-match").FullName);
 
 float? stats = Option("--stats") is { } level ? float.Parse(level, CultureInfo.InvariantCulture) : null;
@@ -48,6 +53,12 @@ if (Option("--matches") is { } matchCount)
 if (Option("--evening") is { } evening)
 {
     Evening.Play(int.Parse(evening, CultureInfo.InvariantCulture));
+    return 0;
+}
+if (Option("--bowl") is { } throws)
+{
+    new BowlingNight(Number("--angle", 13), Number("--aside", 0), Number("--off", 0)) { Folder = Option("--pictures"), HasDetails = args.Contains("--details") }
+        .Play(int.Parse(throws, CultureInfo.InvariantCulture), (int)Number("--seed", 1));
     return 0;
 }
 if (isMatch) return PlayMatches(Option("--arena")!);

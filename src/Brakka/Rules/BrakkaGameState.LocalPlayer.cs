@@ -29,7 +29,7 @@ public abstract partial class BrakkaGameState
     /// <summary>The player looks at the pause menu, or at what it has opened. News of his car may not take that away.</summary>
     static bool IsOnBreak => MenuManager.MainWindow.OrNull()?.View.MenuStack.Any(menu => menu is PauseMenu) == true;
 
-    BrakkaPlayerCameraManager? LocalCamera => LocalPlayerState.OrNull()?.Controller.OrNull()?.PlayerCameraManager as BrakkaPlayerCameraManager;
+    protected BrakkaPlayerCameraManager? LocalCamera => LocalPlayerState.OrNull()?.Controller.OrNull()?.PlayerCameraManager as BrakkaPlayerCameraManager;
 
     /// <summary>The one that is open, or a new one in the place of all others.</summary>
     public static T? ShowMenu<T>() where T : Menu
@@ -53,16 +53,21 @@ public abstract partial class BrakkaGameState
     {
         base.LoadHudParts();
         BrakkaHudPart = HudManager.Instance.OrNull()?.ActivateHudPart<BrakkaHudPart>();
-        HudManager.Instance.OrNull()?.ActivateHudPart<ScoreboardHudPart>();
+        LoadScoreboardHudPart();
         if (HudManager.Instance.Exists()) HudManager.Instance.IsHudEnabled = false; // Until there is a car, it has nothing to say.
     }
+
+    protected virtual void LoadScoreboardHudPart() => HudManager.Instance.OrNull()?.ActivateHudPart<ScoreboardHudPart>();
+
+    /// <summary>The player is at something that the display is for.</summary>
+    protected virtual bool IsHudWanted => LocalCar.Exists() && !RoundManager.HasRoundEnded;
 
     /// <summary>The display is there whenever the player drives and no menu is open.</summary>
     protected override void UpdateHud()
     {
         base.UpdateHud();
         if (!BrakkaHudPart.Exists()) return;
-        HudManager.Instance.IsHudEnabled = LocalCar.Exists() && !RoundManager.HasRoundEnded && !(MenuManager.MainWindow.OrNull()?.ActiveMenu).Exists();
+        HudManager.Instance.IsHudEnabled = IsHudWanted && !(MenuManager.MainWindow.OrNull()?.ActiveMenu).Exists();
         BrakkaHudPart.SetNitro(LocalCar.OrNull()?.NitroTimeLeft ?? 0, LocalCar.OrNull()?.MaxNitroTime ?? 1);
     }
 
@@ -125,7 +130,7 @@ public abstract partial class BrakkaGameState
         if (!IsOnBreak) ShowMenu<DeathCamMenu>().OrNull()?.SetPlayer(instigator);
     }
 
-    void StartPostRoundFlow()
+    protected virtual void StartPostRoundFlow()
     {
         deathCam?.Stop();
         postRoundFlow?.Stop();

@@ -11,16 +11,20 @@ public abstract partial class BrakkaGameState
 {
     public PlayerStatsManager StatsManager { get; private set; } = null!;
 
+    /// <summary>What is over is paid and counts as played; what runs is counted if the player leaves.</summary>
+    protected virtual bool IsMatchOver => RoundManager.HasRoundEnded;
+    protected virtual bool IsMatchInProgress => RoundManager.IsRoundInProgress;
+
     /// <summary>
     /// Pays the match and writes it into the profile, all in one save, as soon as the last points have come back from the host.
     /// Whoever leaves earlier gets it on the way out; who leaves while the round runs is paid nothing.
     /// </summary>
-    void SettleMatch()
+    protected void SettleMatch()
     {
         if (RoundManager.JoinedAfterRoundEnded || StatsManager.LocalPlayerTracker is not { HasBeenWritten: false, Progression.HasBeenFinalized: false } tracker) return;
-        if (RoundManager.HasRoundEnded) PayMatch(tracker.Progression);
-        else if (!RoundManager.IsRoundInProgress) return;
-        if (!CheatDetector.HasDetectedCheat) tracker.WriteStats(RoundManager.HasRoundEnded, isWon: RoundManager.HasRoundEnded && LocalPlayerRanking == 1);
+        if (IsMatchOver) PayMatch(tracker.Progression);
+        else if (!IsMatchInProgress) return;
+        if (!CheatDetector.HasDetectedCheat) tracker.WriteStats(IsMatchOver, isWon: IsMatchOver && LocalPlayerRanking == 1);
         PlayerProfileManager.IsSavePending = true;
     }
 
@@ -28,9 +32,12 @@ public abstract partial class BrakkaGameState
     {
         progression.FinalizeXp();
         if (progression.BonusXp > 0) RewardManager.AddFreshnessReward(progression.BonusXp);
-        RewardManager.AddMatchReward(LocalPlayerRanking, progression.RoundXp, new CurrencyAmount(CurrencyType.Soft, progression.MatchCurrencyReward));
+        AddMatchRewards(progression);
         RewardStorage.ExtendRewards();
     }
+
+    protected virtual void AddMatchRewards(PlayerProgression progression) =>
+        RewardManager.AddMatchReward(LocalPlayerRanking, progression.RoundXp, new CurrencyAmount(CurrencyType.Soft, progression.MatchCurrencyReward));
 
     /// <summary>The host hears of it, and adds to the score.</summary>
     void OnChallengeCompleted(BrakkaPlayerState player, Challenge challenge)

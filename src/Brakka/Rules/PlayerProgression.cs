@@ -67,6 +67,13 @@ public sealed class PlayerProgression(BrakkaPlayerProfile? profile = null)
         profile?.AddXp(amount);
     }
 
+    /// <summary>A bonus that is known only once all else is settled.</summary>
+    public void AddLateXp(int amount)
+    {
+        RoundXp += amount;
+        profile?.AddXp(amount);
+    }
+
     public void AddCompletedChallenge(Challenge challenge)
     {
         completedChallenges[challenge] = completedChallenges.GetValueOrDefault(challenge) + 1;

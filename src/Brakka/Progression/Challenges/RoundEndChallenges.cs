@@ -20,7 +20,7 @@ public sealed class RankingPositionChallenge : RoundEndChallenge
 {
     public int RequiredPlace = 1;
 
-    public override bool IsGameModeSupported(BrakkaGameState match) => !match.UsesTeams;
+    public override bool IsGameModeSupported(BrakkaGameState match) => !match.UsesTeams && match is not StuntGameState;
     protected override bool IsDone(BrakkaGameState match) => match.GetRankingPosition(Player) == RequiredPlace;
 }
 
@@ -57,6 +57,17 @@ public sealed class FlagHuntCompletionChallenge : MatchCompletionChallenge
     public override bool IsGameModeSupported(BrakkaGameState match) => match is FlagHuntGameState;
 }
 
+/// <summary>A bowling round that ends with all pins down.</summary>
+public abstract class SpecialResultChallenge(BowlingSpecialResult specialResult) : RoundEndChallenge
+{
+    public override bool IsGameModeSupported(BrakkaGameState match) => match is BowlingGameState;
+    protected override bool IsDone(BrakkaGameState match) => match is BowlingGameState { Round.HasEnded: true } lane && lane.Turn.SpecialResult == specialResult;
+}
+
+public sealed class SpareChallenge() : SpecialResultChallenge(BowlingSpecialResult.Spare);
+
+public sealed class StrikeChallenge() : SpecialResultChallenge(BowlingSpecialResult.Strike);
+
 /// <summary>So many matches since the game was started, of whatever kind.</summary>
 public sealed class PlaystreakChallenge : Challenge
 {
@@ -65,7 +76,7 @@ public sealed class PlaystreakChallenge : Challenge
     public static int ConsecutiveMatches { get; private set; }
 
     public override bool IsForRoundEnd => true;
-    public override bool IsGameModeSupported(BrakkaGameState match) => true;
+    public override bool IsGameModeSupported(BrakkaGameState match) => match is not StuntGameState;
 
     protected internal override void OnRoundEnded()
     {

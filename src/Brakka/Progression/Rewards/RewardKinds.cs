@@ -71,3 +71,64 @@ public sealed class FreshnessReward : Reward
 
     protected override void Pay() => BrakkaPlayerProfile.Instance?.AddXp(FreshnessXp);
 }
+
+/// <summary>The pins of a bowling round. They pay once more beside the score, as challenges do.</summary>
+public sealed class PinsClearedReward : Reward
+{
+    int xp;
+
+    public int PinsCleared { get; private set; }
+
+    public override int Xp => xp;
+    public override string Reason => $"{PinsCleared} {(PinsCleared > 1 ? "pins" : "pin")} cleared";
+
+    public void Configure(int totalPinsCleared, int totalXp) => (PinsCleared, xp) = (totalPinsCleared, totalXp);
+
+    public override void ConfigureTestData()
+    {
+        int pins = Chance.Int(1, 10);
+        Configure(pins, 10 * pins);
+    }
+
+    protected override void Pay() => BrakkaPlayerProfile.Instance?.AddXp(xp);
+}
+
+/// <summary>Bowling rounds in a row that left no pin. It came as score, so this only shows it.</summary>
+public sealed class ClearStreakReward : Reward
+{
+    int xp;
+
+    public int ClearStreak { get; private set; }
+
+    public override int Xp => xp;
+    public override string Reason => $"Clear streak x{ClearStreak}";
+
+    public void Configure(int clearStreak, int totalXp) => (ClearStreak, xp) = (clearStreak, totalXp);
+
+    public override void ConfigureTestData()
+    {
+        int streak = Chance.Int(1, 5);
+        Configure(streak, 100 * streak);
+    }
+}
+
+/// <summary>What a bowling round earned, and the xp of its challenges.</summary>
+public sealed class RoundCompletionReward : Reward
+{
+    int xp;
+    CurrencyAmount[] currencyRewards = [];
+
+    public override int Xp => xp;
+    public override IReadOnlyList<CurrencyAmount> CurrencyAmounts => currencyRewards;
+    public override string Reason => "Round completed";
+
+    public void Configure(int newXp, params CurrencyAmount[] newCurrencyRewards) => (xp, currencyRewards) = (newXp, newCurrencyRewards);
+
+    public override void ConfigureTestData() =>
+        Configure(Chance.Int(100, 1000), new(CurrencyType.Soft, Chance.Int(100, 1000)), new(CurrencyType.Hard, Chance.Int(1, 10)));
+
+    protected override void Pay()
+    {
+        foreach (var amount in currencyRewards) BrakkaPlayerProfile.Instance?.AdjustCurrencyAmount(amount);
+    }
+}

@@ -9,51 +9,31 @@ public sealed class RewardManager : Manager<RewardManager>
     /// <summary>One of each kind, with its card.</summary>
     public Reward[] Rewards = [];
 
-    public static void AddMatchReward(int rankingPosition, int matchXp, params CurrencyAmount[] currencyRewards)
+    public static void AddMatchReward(int rankingPosition, int matchXp, params CurrencyAmount[] currencyRewards) =>
+        AddReward<MatchReward>(reward => (reward.RankingPosition, reward.MatchXp, reward.CurrencyRewards) = (rankingPosition, matchXp, currencyRewards));
+
+    public static void AddChallengeReward(Challenge challenge) => AddReward<ChallengeReward>(reward => reward.Challenge = challenge);
+    public static void AddDailyReward(Daily daily) => AddReward<DailyReward>(reward => reward.Daily = daily);
+    public static void AddFreshnessReward(int freshnessXp) => AddReward<FreshnessReward>(reward => reward.FreshnessXp = freshnessXp);
+
+    public static void AddReward<T>(Action<T> configure) where T : Reward
     {
-        var reward = Create<MatchReward>();
-        (reward.RankingPosition, reward.MatchXp, reward.CurrencyRewards) = (rankingPosition, matchXp, currencyRewards);
+        var reward = Instance.Rewards.OfType<T>().First().Copy();
+        configure(reward);
         RewardStorage.AddReward(reward);
     }
 
-    public static void AddChallengeReward(Challenge challenge)
+    public static void AddLeagueMatchReward(PendingMatchReward matchReward) => AddReward<LeagueMatchReward>(reward =>
     {
-        var reward = Create<ChallengeReward>();
-        reward.Challenge = challenge;
-        RewardStorage.AddReward(reward);
-    }
-
-    public static void AddDailyReward(Daily daily)
-    {
-        var reward = Create<DailyReward>();
-        reward.Daily = daily;
-        RewardStorage.AddReward(reward);
-    }
-
-    public static void AddFreshnessReward(int freshnessXp)
-    {
-        var reward = Create<FreshnessReward>();
-        reward.FreshnessXp = freshnessXp;
-        RewardStorage.AddReward(reward);
-    }
-
-    public static void AddLeagueMatchReward(PendingMatchReward matchReward)
-    {
-        var reward = Create<LeagueMatchReward>();
         reward.MatchReward = matchReward;
         matchReward.OnConsumed += _ => RewardStorage.RemoveUnpaid(reward);
-        RewardStorage.AddReward(reward);
-    }
+    });
 
-    public static void AddLeagueReward(ChampionshipRecord record)
+    public static void AddLeagueReward(ChampionshipRecord record) => AddReward<LeagueReward>(reward =>
     {
-        var reward = Create<LeagueReward>();
         reward.SetRecord(record);
         record.OnPrizesExtended += () => RewardStorage.RemoveUnpaid(reward);
-        RewardStorage.AddReward(reward);
-    }
-
-    static T Create<T>() where T : Reward => Instance.Rewards.OfType<T>().First().Copy();
+    });
 }
 
 /// <summary>What was earned and isn't shown yet, in the order in which it came. It isn't saved.</summary>

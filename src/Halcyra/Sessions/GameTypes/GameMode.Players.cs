@@ -162,7 +162,11 @@ public abstract partial class GameMode
 
     static void DestroyPawn(PlayerState player)
     {
-        if (player.Controller.OrNull()?.Pawn.OrNull() is not { } pawn) return;
+        if (player.Controller.OrNull()?.Pawn.OrNull() is { } pawn) DestroyPawn(pawn);
+    }
+
+    protected static void DestroyPawn(Pawn pawn)
+    {
         pawn.Object.IsActive = false; // Or the next one would bump into it before it is gone.
         NetworkServer.Destroy(pawn.Object);
     }

@@ -1,0 +1,5 @@
+using Halcyra.Menus;
+
+namespace Brakka.Menus;
+
+public sealed class BowlingHudPart : HudPart;

@@ -13,7 +13,7 @@ namespace Brakka.Menus;
 
 /// <summary>What a player sees while driving: his car, his score, the map, who wrecked whom, and the buttons.</summary>
 [InitialisedAtStart]
-public abstract class BrakkaHudPart : HudPart
+public abstract class BrakkaHudPart : MatchHudPart
 {
     /// <summary>Seconds that news stay.</summary>
     public const float NewsTime = 3;
@@ -27,9 +27,7 @@ public abstract class BrakkaHudPart : HudPart
         if (BrakkaPlayerProfile.Instance is { } profile) Instance.OrNull()?.ShowLeveledUpNotification(profile);
     });
 
-    /// <summary>For keys: an upright screen has the buttons folded away.</summary>
-    static readonly ConCommand pause = new("pause", TogglePause, "Takes a break from a match, or ends it.");
-    static readonly ConCommand changeCamera = new("changecamera", () => InSight.OrNull()?.ChangeCamera(), "Shows a match from another place.");
+    static readonly ConCommand changeCamera = new("changecamera", () => (InSight as BrakkaHudPart).OrNull()?.ChangeCamera(), "Shows a match from another place.");
 
     public BrakkaMinimap? Minimap;
     public WreckHistoryDisplay WreckHistoryDisplay = null!;
@@ -46,7 +44,7 @@ public abstract class BrakkaHudPart : HudPart
     public Image ConnectionStatusImage = null!;
     public Color GoodConnectionColor = new(0.2f, 0.8039216f, 0.2f), BadConnectionColor = new(1, 0, 0);
 
-    public Button PauseButton = null!, RespawnButton = null!;
+    public Button RespawnButton = null!;
     public Button? ChangeCameraModeButton;
 
     /// <summary>For fingers only.</summary>
@@ -66,9 +64,6 @@ public abstract class BrakkaHudPart : HudPart
     bool wasStuck;
 
     public static BrakkaHudPart? Instance { get; private set; }
-
-    /// <summary>None while a menu is open.</summary>
-    static BrakkaHudPart? InSight => Instance.OrNull() is { } shown && shown.Object.IsActiveInTree && !MenuManager.TopMenu.Exists() ? shown : null;
 
     public void SetNitro(float timeLeft, float maxTime) => targetNitroFillAmount = Math.Clamp(timeLeft / (maxTime > 0 ? maxTime : 1), 0, 1);
 
@@ -108,26 +103,12 @@ public abstract class BrakkaHudPart : HudPart
     }
 
     /// <summary>For buttons that stand elsewhere.</summary>
-    public void Pause() => OnPauseButtonClicked();
     public void ChangeCamera() => BrakkaGameState.Instance.OrNull()?.ChangeCameraMode();
-
-    /// <summary>Whoever is wrecked has no display, but a notice before him.</summary>
-    static void TogglePause()
-    {
-        if (MenuManager.TopMenu is MatchNotice or PauseMenu) MenuManager.TopMenu!.PressBack();
-        else InSight.OrNull()?.Pause();
-    }
-
-    protected virtual void OnPauseButtonClicked()
-    {
-        if (!TutorialManager.IsTutorialInProgress) MenuManager.ActivateMenu<PauseMenu>();
-    }
 
     protected override void OnCreate()
     {
         base.OnCreate();
         Instance = this;
-        PauseButton.OnClick.Add(_ => OnPauseButtonClicked());
         ChangeCameraModeButton.OrNull()?.OnClick.Add(_ => ChangeCamera());
         RespawnButton.OnClick.Add(_ =>
         {
@@ -151,11 +132,15 @@ public abstract class BrakkaHudPart : HudPart
     }
 
     /// <summary>Whoever steers by tilting needs no arrows; he may have changed that in a break.</summary>
-    protected override void OnActivated() => SteerButtonsRoot.IsActive = BrakkaInputManager.SteerInputMode != SteerInputMode.Accelerometer;
+    protected override void OnActivated()
+    {
+        base.OnActivated();
+        SteerButtonsRoot.IsActive = BrakkaInputManager.SteerInputMode != SteerInputMode.Accelerometer;
+    }
 
     protected override void Tick()
     {
-        if (MenuManager.UseHardwareBackButton && !MenuManager.TopMenu.Exists() && Input.Keyboard.IsDown(Key.Escape)) OnPauseButtonClicked();
+        base.Tick();
         if (!CarButtonsRoot.IsActive && InputManager.Instance.SupportsInputDevice(InputDeviceType.Touch)) MakeRoomForFingers();
         FollowCar();
         UpdateConnection();

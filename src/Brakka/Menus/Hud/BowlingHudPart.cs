@@ -1,5 +1,0 @@
-using Halcyra.Menus;
-
-namespace Brakka.Menus;
-
-public sealed class BowlingHudPart : HudPart;

@@ -23,11 +23,14 @@ public static class Files
     }
 
     /// <summary>Swaps in new content in one step, once it lies safely on the disk. The old file can be kept beside it.</summary>
-    public static void Replace(string path, ReadOnlySpan<byte> content, bool keepOld = false)
+    /// <param name="isSecret">Only the user himself may read it. On Windows that is so in all of his folders.</param>
+    public static void Replace(string path, ReadOnlySpan<byte> content, bool keepOld = false, bool isSecret = false)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
         string temporary = GetTempPath(path);
-        using (var stream = new FileStream(temporary, FileMode.Create, FileAccess.Write, FileShare.None, 0))
+        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write, Share = FileShare.None, BufferSize = 0 };
+        if (isSecret && !OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        using (var stream = new FileStream(temporary, options))
         {
             stream.Write(content);
             stream.Flush(flushToDisk: true);

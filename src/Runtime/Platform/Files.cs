@@ -14,6 +14,15 @@ public static class Files
     /// <summary>Where the version before lies.</summary>
     public static string GetBackupPath(string path) => path + ".bak";
 
+    /// <summary>A free place beside a file for a version that shall never be lost.</summary>
+    public static string GetKeptPath(string path)
+    {
+        string kept = Path.Combine(Path.GetDirectoryName(path)!, $"kept-{DateTime.Now:yyyy-MM-dd-HHmmss}");
+        string ending = Path.GetExtension(path);
+        for (int number = 2; File.Exists(kept + ending); number++) ending = $"-{number}{Path.GetExtension(path)}";
+        return kept + ending;
+    }
+
     /// <summary>Reads all of a file. Another program, like a backup, may hold it for a moment: that is waited for.</summary>
     public static byte[] Read(string path)
     {

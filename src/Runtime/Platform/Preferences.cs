@@ -11,7 +11,7 @@ public static class Preferences
     /// <summary>Numbers like NaN are written as text and count as none later, instead of keeping all others from being saved.</summary>
     static readonly JsonSerializerOptions layout = new() { WriteIndented = true, NumberHandling = JsonNumberHandling.AllowNamedFloatingPointLiterals };
 
-    static bool isChanged;
+    static volatile bool isChanged;
 
     static string FilePath => Path.Combine(App.DataFolder, "preferences.json");
     static JsonObject Values => field ??= Read();
@@ -27,18 +27,22 @@ public static class Preferences
 
     public static void Delete(string key) => isChanged |= Values.Remove(key);
 
-    public static void Flush()
+    public static void Flush() => FlushInBackground().Wait();
+
+    /// <summary>The same while the game goes on.</summary>
+    public static Task FlushInBackground()
     {
-        if (!isChanged) return;
-        try
-        {
-            Files.Replace(FilePath, Encoding.UTF8.GetBytes(Values.ToJsonString(layout)));
-            isChanged = false;
-        }
-        catch (Exception exception) when (DiskTrouble.IsCauseOf(exception))
-        {
-            if (DiskTrouble.Note(FilePath, exception)) Log.Error($"Nothing can be saved: {exception.Message}");
-        }
+        if (!isChanged) return Task.CompletedTask;
+        isChanged = false;
+        return Files.ReplaceInBackground(FilePath, Encoding.UTF8.GetBytes(Values.ToJsonString(layout)), NoteOutcome);
+    }
+
+    static void NoteOutcome(Exception? exception)
+    {
+        if (exception is null) return;
+        isChanged = true;
+        if (!DiskTrouble.IsCauseOf(exception)) Log.Exception(exception);
+        else if (DiskTrouble.Note(FilePath, exception)) Log.Error($"Nothing can be saved: {exception.Message}");
     }
 
     /// <summary>A value of another kind counts as none.</summary>

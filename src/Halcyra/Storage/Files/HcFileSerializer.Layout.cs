@@ -15,8 +15,9 @@ public sealed partial class HcFileSerializer
     const char ChecksumSign = '+';
     const int ChecksumLength = 8;
 
-    /// <summary>Format version of the file that is being read, which tells how its records are laid out.</summary>
-    public static int CurrentVersion { get; internal set; } = WrittenVersion;
+    /// <summary>Format version of the file that this thread reads, which tells how its records are laid out.</summary>
+    [field: ThreadStatic]
+    public static int CurrentVersion { get => field == 0 ? WrittenVersion : field; internal set; }
 
     /// <summary>Replaces what the stream holds.</summary>
     public static void Write(HcFile file, MemoryStream stream)

@@ -8,7 +8,8 @@ public class PlayerProfile : ModulatedFile<ProfileModule>
 {
     public const string DefaultPlayerName = "Player";
 
-    const string PropertiesName = "PROPERTIES", MetaName = "META";
+    internal const string MetaName = "META";
+    const string PropertiesName = "PROPERTIES";
     const string PlayerIdKey = "PLAYER_ID", PlayerNameKey = "PLAYER_NAME", LastStartupKey = "LAST_STARTUP";
 
     DateTime startup = DateTimeTools.Now;
@@ -95,6 +96,14 @@ public class PlayerProfile : ModulatedFile<ProfileModule>
         PlayerId = Meta.GetString(PlayerIdKey, PlayerId);
         PlayerName = Meta.GetString(PlayerNameKey, PlayerName);
         LastStartup = Meta.GetDateTime(LastStartupKey, startup);
+    }
+
+    /// <summary>Each start of the game changes that.</summary>
+    internal static void WriteMetaWithoutStartup(Node node, BinaryWriter writer)
+    {
+        var meta = node.ReadFile<StringKeyValueFile>() ?? new();
+        meta.SetDateTime(LastStartupKey, default);
+        meta.Write(writer);
     }
 
     internal void FireLoaded() => OnLoadedInternal();

@@ -1,4 +1,4 @@
-namespace Brakka.Sessions;
+namespace Halcyra.Toolkit;
 
 /// <summary>Writes numbers with other digits than ours, so that they are short to say and to type, like the code of a lobby.</summary>
 public static class BaseEncoding

@@ -3,6 +3,8 @@ using Brakka.Economy;
 using Halcyra.Commerce;
 using Halcyra.Economy;
 using Halcyra.Menus;
+using Halcyra.Sessions;
+using Halcyra.World;
 using Product = Halcyra.Commerce.Product;
 
 namespace Brakka.Menus;
@@ -22,6 +24,9 @@ public sealed class BrakkaMenuManager : MenuManager
         BillingManager.OnPurchaseCompleted += OnPurchaseCompleted;
         BillingManager.OnPurchaseFailed += OnPurchaseFailed;
         BillingManager.OnPurchaseDelayed += OnPurchaseDelayed;
+        PlayFabManager.IsPlayerAtRest = () => TopMenu.OrNull() is MainMenu && !NetplayManager.IsConnected && !BillingManager.Instance.PendingProduct.Exists();
+        PlayFabManager.OnQuestion += ProfileChoiceMenu.Show;
+        PlayFabManager.OnProfileReplaced += ShowNewProfile;
     }
 
     protected override void OnRemoved()
@@ -30,8 +35,13 @@ public sealed class BrakkaMenuManager : MenuManager
         BillingManager.OnPurchaseCompleted -= OnPurchaseCompleted;
         BillingManager.OnPurchaseFailed -= OnPurchaseFailed;
         BillingManager.OnPurchaseDelayed -= OnPurchaseDelayed;
+        PlayFabManager.OnQuestion -= ProfileChoiceMenu.Show;
+        PlayFabManager.OnProfileReplaced -= ShowNewProfile;
         base.OnRemoved();
     }
+
+    /// <summary>Nothing of what the old profile showed may stay.</summary>
+    static void ShowNewProfile() => SceneManager.Instance.LoadMainMenuScene();
 
     /// <summary>There is one at most. That of a window which is closing goes with it.</summary>
     public void ShowPlayerProfileBar()

@@ -23,9 +23,9 @@ public class MainMenuManager : Manager<MainMenuManager>
     /// <summary>In a lobby, which lies in the same scene, there is nothing to show.</summary>
     protected override void StartManager()
     {
-        if (!PlayerProfileManager.IsProfileLoaded) PlayerProfileManager.Instance.LoadMainProfile();
         if (NetplayManager.IsConnected) return;
         queuedMenuDisplay.AddMenuHandler(() => DisconnectedMenu.ShouldShow ? MenuManager.ActivateMenu<DisconnectedMenu>() : null);
+        queuedMenuDisplay.AddMenuHandler(() => LoginMenu.ShouldShow ? MenuManager.ActivateMenu<LoginMenu>() : null);
         queuedMenuDisplay.AddMenuHandler(() => ChangeNameMenu.HasValidName ? null : MenuManager.ActivateMenu<ChangeNameMenu>());
         queuedMenuDisplay.AddMenuHandler(() => MenuManager.ActivateMenu<MainMenu>());
         queuedMenuDisplay.ShowMenus();

@@ -120,7 +120,7 @@ public sealed class LoginMenu : Menu
         MenuManager.ActivateMenu<AccountMenu>();
     }
 
-    void OnProfileLoaded(PlayerProfile? profile) => View!.StartRoutine(CloseSoon());
+    void OnProfileLoaded(PlayerProfile? profile) => View.OrNull()?.StartRoutine(CloseSoon());
 
     IEnumerator<Wait> CloseSoon()
     {

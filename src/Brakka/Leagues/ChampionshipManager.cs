@@ -64,6 +64,7 @@ public sealed partial class ChampionshipManager : Manager<ChampionshipManager>
         (settings.Name, settings.Scene, settings.GameMode) = ("League Match", next.Arena!.FileName, next.GameMode);
         settings.GameRules = new BrakkaGameRules { BotQuota = players - 1, TimeLimit = next.Duration, Match = next };
         settings.MaxPlayers = players;
+        BrakkaGameState.Instance.OrNull()?.DestroyRetainedSpawnedObjects(); // The cars of the match before.
         NetplayManager.Instance.StartHost(settings);
     }
 

@@ -79,7 +79,7 @@ public abstract partial class BrakkaGameMode
 
     protected virtual void StartNextMatch(float delay)
     {
-        if (Server.IsLanGame && HumanPlayers.Count == 1) return; // who plays alone says when
+        if (IsChampionshipMatch || Server.IsLanGame && HumanPlayers.Count == 1) return; // who plays alone says when
         StartRoutine(WaitForNextMatch(delay));
     }
 

@@ -1,3 +1,4 @@
+using Brakka.Leagues;
 using Halcyra.Sessions;
 using Runtime.Networking;
 using Runtime.Ui;
@@ -66,6 +67,9 @@ public abstract partial class BrakkaGameMode : GameMode
     public RoundManager RoundManager => BrakkaGameState.RoundManager;
     public BrakkaGameRules? GameRules { get; private set; }
 
+    /// <summary>It is played for a league.</summary>
+    public bool IsChampionshipMatch => GameRules?.Match is not null;
+
     public bool UsesTeams => TeamTemplates.Length > 1;
     public bool UseVictoryStage { get => BrakkaGameState.UseVictoryStage; set => BrakkaGameState.UseVictoryStage = value; }
     public IReadOnlyList<Team> Teams => teams;
@@ -80,8 +84,10 @@ public abstract partial class BrakkaGameMode : GameMode
         var settings = Server.Settings;
         GameRules = settings.GameRules as BrakkaGameRules;
         BotQuota = GameRules?.BotQuota ?? -1;
+        BrakkaGameState.IsChampionshipMatch = IsChampionshipMatch;
         SetUpRounds(settings.IsPrivate);
         CreateTeams();
+        if (IsChampionshipMatch) Object.Add<ChampionshipGameModeModule>();
         AreCheatsEnabled = HalcyraCore.IsDevelopmentBuild;
     }
 
@@ -138,7 +144,7 @@ public abstract partial class BrakkaGameMode : GameMode
     {
         base.OnPlayerStateSpawned(player);
         if (player.IsBot) AddAiToPlayer(player);
-        if (player is BrakkaPlayerState spawned && (RoundManager.IsRoundInProgress || teams.Count == 1)) AutoJoinTeam(spawned);
+        if (player is BrakkaPlayerState spawned && !spawned.Team.Exists() && (RoundManager.IsRoundInProgress || teams.Count == 1)) AutoJoinTeam(spawned);
     }
 
     protected override void OnPlayerFinishedJoiningInternal(PlayerInfo player)

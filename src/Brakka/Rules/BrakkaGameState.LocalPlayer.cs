@@ -95,7 +95,7 @@ public abstract partial class BrakkaGameState
     protected override void OnLocalPlayerFinishedJoining(PlayerState player)
     {
         base.OnLocalPlayerFinishedJoining(player);
-        if (player is BrakkaPlayerState undecided && !undecided.Team.Exists() && UsesTeams && !RoundManager.HasRoundStarted) ChooseTeam();
+        if (player is BrakkaPlayerState undecided && !undecided.Team.Exists() && UsesTeams && !RoundManager.HasRoundStarted && !IsChampionshipMatch) ChooseTeam();
         else RequestSpawn(player.ControllerId, isBot: false);
         if (LocalCamera.OrNull() is not { } camera) return;
         camera.OnCarChanged += OnLocalCarShown;

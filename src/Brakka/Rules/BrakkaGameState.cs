@@ -23,7 +23,7 @@ public abstract partial class BrakkaGameState : GameState
     });
 
     readonly FloatSyncVar respawnTime = new("Respawn time"), nextMatchTime = new("Next match time");
-    readonly BoolSyncVar isInputEnabled = new("Is input enabled", true), usesTeams = new("Uses teams");
+    readonly BoolSyncVar isInputEnabled = new("Is input enabled", true), usesTeams = new("Uses teams"), isChampionshipMatch = new("Is championship match");
 
     public static new BrakkaGameState? Instance => GameState.Instance as BrakkaGameState;
 
@@ -45,6 +45,9 @@ public abstract partial class BrakkaGameState : GameState
     public float RespawnTime { get => respawnTime; set => respawnTime.Value = value; }
     public bool UsesTeams { get => usesTeams; set => usesTeams.Value = value; }
 
+    /// <summary>It is played for a league: who is in which team stands there.</summary>
+    public bool IsChampionshipMatch { get => isChampionshipMatch; set => isChampionshipMatch.Value = value; }
+
     /// <summary>0 while none is planned.</summary>
     public float NextMatchTime { get => nextMatchTime; set => nextMatchTime.Value = value; }
 
@@ -59,7 +62,7 @@ public abstract partial class BrakkaGameState : GameState
     protected override void OnCreate()
     {
         base.OnCreate();
-        RegisterSyncVars(respawnTime, isInputEnabled, usesTeams, nextMatchTime, Winners);
+        RegisterSyncVars(respawnTime, isInputEnabled, usesTeams, nextMatchTime, Winners, isChampionshipMatch);
         RegisterSyncVars(RoundManager.GetSyncVars());
         CheatDetector = (GameModeTemplate as BrakkaGameMode).OrNull()?.CreateCheatDetector() ?? new(new());
         RoundManager.EnableDebugging = roundDebug;

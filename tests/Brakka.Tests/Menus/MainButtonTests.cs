@@ -13,7 +13,7 @@ public class MainButtonTests : RuntimeTest
     const int A = 0;
 
     static readonly string[] mainButtons =
-        ["ConfirmButton", "ClaimButton", "PlayButton", "PlayOfflineButton", "StartButton", "ContinueButton", "NextMatchButton", "BackButton"];
+        ["ConfirmButton", "ClaimButton", "PlayButton", "PlayLeagueButton", "StartMatchButton", "ContinueButton", "NextMatchButton", "BackButton"];
 
     [Theory]
     [InlineData("keys", 1920, 1080)]

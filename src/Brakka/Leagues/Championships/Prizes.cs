@@ -1,3 +1,4 @@
+using Brakka.Economy;
 using Brakka.World;
 using Halcyra.Economy;
 using Runtime.Ui;
@@ -22,6 +23,8 @@ public sealed class ChampionshipPrize
 
     /// <summary>Whoever has it already gets the rest.</summary>
     public BrakkaCar? Car;
+
+    public Sprite? GetIcon() => (Car.OrNull()?.Product.OrNull()?.Icon).OrNull() ?? BrakkaShopManager.Instance.GetCurrencySprite(Currency);
 }
 
 public sealed class Trophy : DataAsset, IDatabaseRecord

@@ -71,6 +71,11 @@ public partial class GarageMenu
     void PlayNextMatch()
     {
         if (BrakkaGameState.Instance.OrNull() is not { } state) return;
+        if (state.IsChampionshipMatch)
+        {
+            MenuManager.ActivateMenu<LeagueLandingMenu>();
+            return;
+        }
         NextMatchButton.Interactable = MainMenuButton.Interactable = false; // A second Enter doesn't lead back.
         if (Server.Instance.Exists())
         {

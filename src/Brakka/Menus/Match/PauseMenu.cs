@@ -80,6 +80,7 @@ public sealed class PauseMenu : BrakkaMenu
     void Quit()
     {
         QuitButton.Interactable = false;
+        if (BrakkaGameState.Instance.OrNull()?.IsChampionshipMatch == true) MainMenu.Redirection = MainMenuRedirection.LeagueOverview; // The match still waits there.
         NetplayManager.Disconnect();
     }
 }

@@ -1,11 +1,17 @@
+using Brakka.Leagues;
 using Halcyra.Menus;
+using Runtime.Ui;
 
 namespace Brakka.Menus;
 
-/// <summary>Against whom: the computer, strangers or friends.</summary>
+/// <summary>Against whom: other teams, the computer, strangers or friends.</summary>
 public sealed class PlayMenu : BrakkaMenu
 {
-    public HcButton PlayOfflineButton = null!, PlayOnlineButton = null!, PlayWithFriendsButton = null!;
+    public HcButton PlayOfflineButton = null!, PlayOnlineButton = null!, PlayWithFriendsButton = null!, PlayLeagueButton = null!;
+    public Label ChampionshipInfoText = null!;
+    public SceneObject ChampionshipNewLabel = null!;
+
+    const string ChampionshipNewBubbleShownKey = "PLAYMENU_CHAMPIONSHIP_NEW_SHOWN";
 
     protected override void OnCreate()
     {
@@ -13,5 +19,20 @@ public sealed class PlayMenu : BrakkaMenu
         PlayOfflineButton.OnClick.Add(_ => HostMenu.Open(HostMenu.HostMode.Lan));
         PlayOnlineButton.OnClick.Add(_ => MenuManager.ActivateMenu<OnlineMatchMenu>());
         PlayWithFriendsButton.OnClick.Add(_ => MenuManager.ActivateMenu<PlayWithFriendsMenu>());
+        PlayLeagueButton.OnClick.Add(_ => PlayLeague());
+    }
+
+    protected override void OnGainedFocus()
+    {
+        base.OnGainedFocus();
+        BrakkaUiUtility.UpdateNewLabel(ChampionshipNewLabel, ChampionshipNewBubbleShownKey, fireClicked: false);
+        ChampionshipInfoText.Text = Career.Instance.GetActiveChampionship<League>() is { } league
+            ? $"{Career.Instance.Team.Name}: Season {league.Template.OrNull()?.NumId} - Week {league.Record.WeekIndex + 1}" : "Enter to start a season!";
+    }
+
+    void PlayLeague()
+    {
+        BrakkaUiUtility.UpdateNewLabel(ChampionshipNewLabel, ChampionshipNewBubbleShownKey, fireClicked: true);
+        MenuManager.ActivateMenu<LeagueLandingMenu>();
     }
 }

@@ -6,7 +6,7 @@ using Runtime.Ui;
 namespace Brakka.Menus;
 
 /// <summary>Where the player goes on from the main menu, when another screen has sent him there.</summary>
-public enum MainMenuRedirection { None, OnlineMatch, Garage }
+public enum MainMenuRedirection { None, OnlineMatch, Garage, LeagueOverview }
 
 /// <summary>The car, and the ways from it to everything else.</summary>
 public sealed partial class MainMenu : BrakkaMenu
@@ -47,6 +47,7 @@ public sealed partial class MainMenu : BrakkaMenu
         queuedMenuDisplay.AddMenuHandler(ConsecutivePlayRewardMenu.ShowIfEarned);
         if (redirection == MainMenuRedirection.OnlineMatch) queuedMenuDisplay.AddMenuHandler(() => MenuManager.ActivateMenu<OnlineMatchMenu>());
         if (redirection == MainMenuRedirection.Garage) queuedMenuDisplay.AddMenuHandler(() => ShowParts(GarageManager.Instance.CustomizationsGroup));
+        if (redirection == MainMenuRedirection.LeagueOverview) queuedMenuDisplay.AddMenuHandler(() => MenuManager.ActivateMenu<LeagueLandingMenu>());
         queuedMenuDisplay.ShowMenus();
     }
 

@@ -38,7 +38,7 @@ public sealed class DriverStatPanel : ObjectDisplayPanel<DriverStatLevel, Driver
 public sealed class DriverLevelDisplay : Component
 {
     public Bar LevelBar = null!;
-    public Label LevelText = null!;
+    public Label ValueText = null!;
 
     public Driver? Driver
     {
@@ -48,7 +48,7 @@ public sealed class DriverLevelDisplay : Component
             field = value;
             if (value is null) return;
             LevelBar.TargetProgress = value.Stats.LevelT;
-            LevelText.Text = $"{value.Stats.Level}/{ChampionshipManager.Instance.DriverAssetDatabase.MaxDriverLevel}";
+            ValueText.Text = $"{value.Stats.Level}/{ChampionshipManager.Instance.DriverAssetDatabase.MaxDriverLevel}";
         }
     }
 }

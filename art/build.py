@@ -56,6 +56,11 @@ def money(name):
     return [money.make(name, RESOURCES)], True
 
 
+def sign(name):
+    import signs
+    return [signs.make(name, RESOURCES)], True
+
+
 def everything():
     """name: what makes it, and from what; the slowest first."""
     import awards
@@ -63,11 +68,13 @@ def everything():
     import font_files
     import money as banknotes
     import scripts
+    import signs
     import sound_files
     models = [p for p in (ART / 'models').rglob('*.py') if 'import *' in p.read_text()]  # the others are tools
     names = {f'models/{p.relative_to(ART / "models").with_suffix("")}': (model, str(p)) for p in sorted(models)}
     names |= {f'fonts/scripts/{name}': (script, name) for name in scripts.ALL}
     names |= {f'sounds/{name}': (sound, name) for name in sound_files.ALL}
+    names |= {f'pictures/signs/{name}': (sign, name) for name in signs.ALL}
     return names | {f'fonts/{name}': (font, name) for name in font_files.ALL} | {f'pictures/{name}': (decal, name) for name in decals.ALL} | {f'pictures/{name}': (award, name) for name in awards.ALL} | {f'pictures/{name}': (money, name) for name in banknotes.ALL}
 
 

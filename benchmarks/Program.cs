@@ -40,7 +40,7 @@ static class Program
             data.Delete(recursive: true);
         };
         Environment.SetEnvironmentVariable("BRAKKA_DATA", data.FullName);
-        App.Start(["-batchmode", "-no-tutorials"], App.FindResources(), Assembly.Load("Halcyra"), Assembly.Load("Brakka"), typeof(Program).Assembly);
+        App.Start(["-batchmode", "-no-tutorials", "-no-ads"], App.FindResources(), Assembly.Load("Halcyra"), Assembly.Load("Brakka"), typeof(Program).Assembly);
     }
 }
 

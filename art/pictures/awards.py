@@ -13,10 +13,10 @@ METALS = ((140, 74, 44), (166, 92, 58), (120, 122, 120), (150, 160, 168), (188, 
 class Picture:
     """Shapes are functions of x and y, from -1 to 1 with y upwards, and say where they are."""
 
-    def __init__(self):
-        self.pixels = np.zeros((SIZE * FINE, SIZE * FINE, 4))
-        y, x = np.mgrid[0:SIZE * FINE, 0:SIZE * FINE]
-        self.x, self.y = (x + 0.5) / (SIZE * FINE) * 2 - 1, 1 - (y + 0.5) / (SIZE * FINE) * 2
+    def __init__(self, size=SIZE):
+        self.pixels = np.zeros((size * FINE, size * FINE, 4))
+        y, x = np.mgrid[0:size * FINE, 0:size * FINE]
+        self.x, self.y = (x + 0.5) / (size * FINE) * 2 - 1, 1 - (y + 0.5) / (size * FINE) * 2
 
     def flat(self, colour, shape):
         self.pixels[shape(self.x, self.y)] = (*colour, 255)

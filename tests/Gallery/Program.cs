@@ -11,7 +11,7 @@ using Halcyra.World;
 const float LongStep = 0.1f;
 string? Option(string name) => Array.IndexOf(args, name) is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : null;
 
-App.Start([.. args, "-no-tutorials"], App.FindResources(), Assembly.Load("Halcyra"), Assembly.Load("Brakka"), typeof(GalleryScene).Assembly);
+App.Start([.. args, "-no-tutorials", "-no-ads"], App.FindResources(), Assembly.Load("Halcyra"), Assembly.Load("Brakka"), typeof(GalleryScene).Assembly);
 string wanted = args.Length == 0 || args[0].StartsWith('-') ? "" : args[0];
 bool isMenu = wanted.Contains('/');
 var known = typeof(GalleryScene).Assembly.GetTypes()

@@ -7,7 +7,7 @@ using Tests;
 // The game without a picture, in a process of its own. What is written to it runs in its console, and it answers with
 // what the console shows. Its player drives in circles.
 Log.Output = ConsolePeer.TellExceptions;
-App.Start([.. args, "-batchmode", "-no-tutorials"], App.FindResources(), typeof(HalcyraCore).Assembly, typeof(BrakkaGameMode).Assembly, typeof(Commands).Assembly);
+App.Start([.. args, "-batchmode", "-no-tutorials", "-no-ads"], App.FindResources(), typeof(HalcyraCore).Assembly, typeof(BrakkaGameMode).Assembly, typeof(Commands).Assembly);
 Matches.SearchesLan = false;
 HalcyraCore.KickStart();
 Scenes.Load("MainMenu");

@@ -42,7 +42,7 @@ if (isMatch) Environment.SetEnvironmentVariable("BRAKKA_DATA", Directory.CreateT
 
 float? stats = Option("--stats") is { } level ? float.Parse(level, CultureInfo.InvariantCulture) : null;
 bool isHeadless = isMatch && Option("--pictures") is null && Option("--sound") is null || args.Contains("--headless");
-App.Start(isHeadless ? ["-batchmode", "-no-tutorials"] : [.. args, "-no-tutorials"], App.FindResources(), typeof(HalcyraCore).Assembly, typeof(CarTuner).Assembly, typeof(Track).Assembly);
+App.Start(isHeadless ? ["-batchmode", "-no-tutorials", "-no-ads"] : [.. args, "-no-tutorials", "-no-ads"], App.FindResources(), typeof(HalcyraCore).Assembly, typeof(CarTuner).Assembly, typeof(Track).Assembly);
 if (isMatch) Log.Output = entry => { if (entry.Type is LogMessageType.Error or LogMessageType.Exception) Console.Error.WriteLine($"{entry.Message} {entry.Exception}"); };
 HalcyraCore.KickStart();
 if (Option("--matches") is { } matchCount)

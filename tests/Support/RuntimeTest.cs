@@ -61,7 +61,7 @@ public abstract class RuntimeTest
         var assemblies = ours.Where(name => File.Exists(Path.Combine(AppContext.BaseDirectory, name + ".dll")))
             .Select(Assembly.Load).Append(typeof(RuntimeTest).Assembly).ToArray();
         Log.Output = null;
-        App.Start(["-batchmode", "-no-tutorials"], App.FindResources(), assemblies);
+        App.Start(["-batchmode", "-no-tutorials", "-no-ads"], App.FindResources(), assemblies);
         return new(assemblies);
     }
 }

@@ -1,3 +1,4 @@
+using Brakka.Commerce;
 using Brakka.Menus;
 using Brakka.Storage;
 using Brakka.World;
@@ -82,7 +83,11 @@ public abstract partial class BrakkaGameState : GameState
         base.OnStartClient();
         MenuManager.ActivateMenu<ConnectionStatusMenu>().OrNull()?.ShowMessage("Waiting for players...");
         RoundManager.OnStartClient();
+        CacheAds();
     }
+
+    /// <summary>By the end of the match an ad is ready for whoever wants more for it.</summary>
+    void CacheAds() => BrakkaAdManager.Instance.OrNull()?.PrepareForMatch(Scenes.Active.Name, GameModeTemplate.OrNull()?.Name ?? "");
 
     protected override void Tick()
     {

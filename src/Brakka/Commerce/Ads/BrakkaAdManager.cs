@@ -7,6 +7,9 @@ namespace Brakka.Commerce;
 [InitialisedAtStart]
 public sealed class BrakkaAdManager : AdManager
 {
+    /// <summary>Seconds between two ads until the remote setting says otherwise.</summary>
+    const float DefaultInterval = 60;
+
     static readonly ConCommand removed = new("ad_removed", SetRemoved, "", "", ConFlags.Development);
 
     public BrakkaDefaultAdPlacements DefaultAdPlacements = new();
@@ -29,6 +32,47 @@ public sealed class BrakkaAdManager : AdManager
     }
 
     public override bool AreAdsEnabled => !AreAdsRemoved;
+
+    /// <summary>Gets the ad ready that the summary offers. The networks that may look at how one plays hear of it.</summary>
+    public void PrepareForMatch(string scene, string mode)
+    {
+        ForEachProvider(DefaultAdPlacements.MatchReward, provider => provider.CacheAd(DefaultAdPlacements.MatchReward!));
+        if (PrivacyManager.Instance.OrNull()?.HasConsentedTo(PrivacyOption.OptionType.Personalization) == true) HouseAdNetwork.NoteTried(scene, mode);
+    }
+
+    protected override void AwakeManager()
+    {
+        base.AwakeManager();
+        var interval = AdShowModule.GlobalRestrictions.IntervalSettings;
+        (interval.HasInterval, interval.Interval) = (true, DefaultInterval);
+        RemoteSettingsManager.Instance.BindFloat("ad_interval_global", seconds =>
+        {
+            interval.Interval = seconds;
+            HcDebug.Log(Lc, Verbosity.Detailed, $"Global ad interval is {seconds} seconds.");
+        });
+        OnAdOpened += TrackOpening;
+        OnAdClosed += TrackClosing;
+    }
+
+    protected override void OnRemoved()
+    {
+        OnAdOpened -= TrackOpening;
+        OnAdClosed -= TrackClosing;
+        base.OnRemoved();
+    }
+
+    protected override void OnAdProviderInitialized(AdProvider provider, InitializationResult result)
+    {
+        base.OnAdProviderInitialized(provider, result);
+        if (!result.WasSuccessful)
+            AnalyticsManager.TrackEvent("ads.init.failed", new EventParameter("adprovider", provider.Name), new EventParameter("reason", result.HasMessage ? result.Message : "N/A"));
+    }
+
+    static void TrackOpening(AdPlacement placement, AdProvider provider) => Track("ads.show.open", placement, provider);
+    static void TrackClosing(AdPlacement placement, AdProvider provider) => Track("ads.show.close", placement, provider);
+
+    static void Track(string name, AdPlacement placement, AdProvider provider) =>
+        AnalyticsManager.TrackEvent(name, new EventParameter("unit", placement.Id), new EventParameter("provider", provider.Name));
 
     static void SetRemoved(string[] arguments)
     {

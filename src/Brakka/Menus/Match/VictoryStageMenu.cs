@@ -2,6 +2,7 @@ using Brakka.Garage;
 using Brakka.Rules;
 using Brakka.World;
 using Halcyra.Menus;
+using Halcyra.Sessions;
 using Runtime.Ui;
 
 namespace Brakka.Menus;
@@ -45,8 +46,18 @@ public sealed class VictoryStageMenu : Menu
             carStage.CameraManager.OrNull()?.DefaultCameraController.OrNull()?.TakeControl();
         }
         MenuManager.DeactivateMenus();
-        MenuManager.ActivateMenu<MatchSummaryMenu>();
+        if (GameState.Client.OrNull()?.ServerInfo is { IsPrivate: true }) ShowSummary();
+        else TakeBreak();
     }
+
+    static void TakeBreak()
+    {
+        var display = new AdDisplay();
+        display.OnContinue += ShowSummary;
+        display.Show();
+    }
+
+    static void ShowSummary() => MenuManager.ActivateMenu<MatchSummaryMenu>();
 }
 
 /// <summary>Tells when the next match begins, if somebody has planned one.</summary>
@@ -66,7 +77,7 @@ public sealed class VictoryStageTimeDisplay : Component
         Text.Object.IsActive = state.Exists() && state.NextMatchTime > 0;
         if (!state.Exists() || state.NextMatchTime <= 0) return;
         float time = state.IsAutoDisconnecting ? state.AutoDisconnectTime : state.NextMatchTime;
-        int seconds = (int)Math.Ceiling(Math.Max(time - Halcyra.Sessions.NetplayManager.Time, 0));
+        int seconds = (int)Math.Ceiling(Math.Max(time - NetplayManager.Time, 0));
         if (seconds == shownSeconds) return;
         shownSeconds = seconds;
         Text.Text = string.Format(state.IsAutoDisconnecting ? DisconnectTextFormat : TextFormat, seconds);

@@ -1,3 +1,4 @@
+using Brakka.Commerce;
 using Halcyra.Economy;
 using Halcyra.Menus;
 using Halcyra.Storage;
@@ -11,7 +12,7 @@ public sealed class DeveloperMenu : Menu
     const float QuitDelay = 0.5f;
 
     public HcButton ConsoleButton = null!, ClearCurrencyButton = null!, MaxCurrencyButton = null!;
-    public HcButton CompleteDailiesButton = null!, ResetDailiesButton = null!, DeleteProfileButton = null!;
+    public HcButton CompleteDailiesButton = null!, ResetDailiesButton = null!, RestoreAdsButton = null!, DeleteProfileButton = null!;
 
     protected override void OnCreate()
     {
@@ -25,6 +26,7 @@ public sealed class DeveloperMenu : Menu
             Console.Submit("ret_daily_test_invalidation");
             Console.Submit("ret_daily_invalidate");
         });
+        RestoreAdsButton.OnClick.Add(_ => RestoreAds());
         DeleteProfileButton.OnClick.Add(_ => StartRoutine(DeleteProfile()));
     }
 
@@ -39,6 +41,13 @@ public sealed class DeveloperMenu : Menu
         if (PlayerProfile.Main is not { } profile) return;
         profile.SetCurrencyAmount(CurrencyType.Soft, amount);
         profile.SetCurrencyAmount(CurrencyType.Hard, amount);
+    }
+
+    static void RestoreAds()
+    {
+        if (!BrakkaAdManager.AreAdsRemoved) return;
+        BrakkaAdManager.AreAdsRemoved = false;
+        MessageBox.Show("Ads restored", "Ads have been restored.", MessageBox.MessageBoxOptions.Ok);
     }
 
     static IEnumerator<Wait> DeleteProfile()

@@ -1,5 +1,6 @@
 using Brakka.Garage;
 using Brakka.Progression;
+using Halcyra.Commerce;
 using Halcyra.Menus;
 using Runtime.Ui;
 
@@ -76,5 +77,9 @@ public sealed partial class MainMenu : BrakkaMenu
         if (isControlled) DailyDrawer.SetExpanded(false);
     }
 
-    protected override void OnBackPressed() => MessageBox.Show(QuitPanel);
+    /// <summary>Whoever closes an ad doesn't want to leave the game.</summary>
+    protected override void OnBackPressed()
+    {
+        if (AdManager.Instance.OrNull()?.IsShowingInterstitial != true) MessageBox.Show(QuitPanel);
+    }
 }

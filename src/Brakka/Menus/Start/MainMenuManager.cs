@@ -1,3 +1,4 @@
+using Halcyra.Commerce;
 using Halcyra.Devices;
 using Halcyra.Menus;
 using Halcyra.Sessions;
@@ -27,7 +28,11 @@ public class MainMenuManager : Manager<MainMenuManager>
         queuedMenuDisplay.AddMenuHandler(() => DisconnectedMenu.ShouldShow ? MenuManager.ActivateMenu<DisconnectedMenu>() : null);
         queuedMenuDisplay.AddMenuHandler(() => LoginMenu.ShouldShow ? MenuManager.ActivateMenu<LoginMenu>() : null);
         queuedMenuDisplay.AddMenuHandler(() => ChangeNameMenu.HasValidName ? null : MenuManager.ActivateMenu<ChangeNameMenu>());
+        queuedMenuDisplay.AddMenuHandler(AdMenu.ShowUnlessFirst);
         queuedMenuDisplay.AddMenuHandler(() => MenuManager.ActivateMenu<MainMenu>());
-        queuedMenuDisplay.ShowMenus();
+        PrivacyManager.Instance.ShowPrompts(PrivacyOption.OptionType.Personalization, () =>
+        {
+            if (this.Exists()) queuedMenuDisplay.ShowMenus();
+        });
     }
 }

@@ -66,10 +66,7 @@ public sealed class MatchSummaryMenu : BrakkaMenu
     }
 
     /// <summary>Back goes on, once that is possible.</summary>
-    protected override void OnBackPressed()
-    {
-        if (EarningsDisplay.IsDone) Continue();
-    }
+    protected override void OnBackPressed() => EarningsDisplay.GoBack();
 
     IEnumerator<Wait> PlayCards()
     {

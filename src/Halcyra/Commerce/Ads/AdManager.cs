@@ -9,9 +9,13 @@ namespace Halcyra.Commerce;
 [InitialisedAtStart]
 public partial class AdManager : Manager<AdManager>
 {
-    internal static readonly LogCategory Lc = new("ads", "Ads", verbosity: Verbosity.Detailed);
+    /// <summary>For tools and tests: no network starts, and nobody is asked what ads may do.</summary>
+    internal const string NoAdsArgument = "-no-ads";
+
+    public static readonly LogCategory Lc = new("ads", "Ads", verbosity: Verbosity.Detailed);
 
     public AdPlacementDatabase? AdPlacementDatabase;
+    public AdPrivacySettings PrivacySettings = new();
 
     readonly List<AdPlacement> placements = [];
     readonly List<AdProvider> providers = [];
@@ -22,7 +26,7 @@ public partial class AdManager : Manager<AdManager>
     /// <summary>Networks answer from threads of their own.</summary>
     readonly MainThreadQueue reports = new();
 
-    bool hasBegunProviders;
+    bool hasBegunProviders, hasSceneChanged;
 
     public static event Action<AdPlacement, AdProvider>? OnAdOpened, OnAdClosed;
     public static event Action<AdPlacement, AdRewardDescriptor>? OnAdRewarded;
@@ -66,14 +70,20 @@ public partial class AdManager : Manager<AdManager>
         foreach (var entry in known.SelectMany(placement => placement.AdProviders))
             if (entry.AdProvider.Exists()) entry.Provider = FindOrMake(entry.AdProvider);
         foreach (var placement in known) AddAdPlacement(placement);
+        if (PrivacyManager.Instance.OrNull() is { } privacy) privacy.OnConsentChanged += OnConsentChanged;
     }
 
     protected override void StartManager() => TryInitializeProviders();
 
-    /// <summary>An ad doesn't outlive the scene that it came over.</summary>
-    protected override void OnSceneChanged() => AdShowModule.Abandon();
+    protected override void OnSceneChanged() => hasSceneChanged = true;
 
-    protected override void Tick() => AdShowModule.Update();
+    /// <summary>An ad doesn't outlive the scene that it came over. Whoever waited for it goes on when the new one is there.</summary>
+    protected override void Tick()
+    {
+        if (hasSceneChanged) AdShowModule.Abandon();
+        hasSceneChanged = false;
+        AdShowModule.Update();
+    }
 
     protected virtual void OnAdProviderInitialized(AdProvider provider, InitializationResult result) { }
 
@@ -102,7 +112,6 @@ public partial class AdManager : Manager<AdManager>
         {
             provider.OnInitialized += OnAdProviderInitializedInternal;
             provider.OnAdOpened += Open;
-            provider.OnAdPictureShown += (placement, _) => reports.Enqueue(() => AdShowModule.OnAdPictureShown(placement));
             provider.OnAdClosed += (placement, from) => reports.Enqueue(() => Close(placement, from));
             provider.OnAdRewarded += (placement, descriptor) => reports.Enqueue(() => Reward(placement, descriptor));
             provider.Initialize();
@@ -123,9 +132,16 @@ public partial class AdManager : Manager<AdManager>
             else HcDebug.LogWarning(Lc, $"Found a null ad provider on ad placement \"{placement.Name}\".", placement);
     }
 
+    void OnConsentChanged(PrivacyOption option, bool hasConsent)
+    {
+        if (option.Type == PrivacyOption.OptionType.Personalization) TryInitializeProviders();
+    }
+
+    /// <summary>No network starts before the player was asked what it may do. Either answer will do.</summary>
     void TryInitializeProviders()
     {
-        if (hasBegunProviders) return;
+        if (hasBegunProviders || App.HasArgument(NoAdsArgument)) return;
+        if (PrivacySettings.RequirePersonalizationChoice && PrivacyManager.Instance.OrNull()?.HasConsentRecord(PrivacyOption.OptionType.Personalization) == false) return;
         hasBegunProviders = true;
         HcDebug.Log(Lc, Verbosity.Detailed, "Initializing ad providers...");
         foreach (var provider in providers) provider.InitializeSdk();
@@ -152,9 +168,14 @@ public partial class AdManager : Manager<AdManager>
         OnAdRewarded.InvokeEach(placement, descriptor);
     }
 
-    static void ForEachProvider(AdPlacement? placement, Action<AdProvider> call)
+    protected static void ForEachProvider(AdPlacement? placement, Action<AdProvider> call)
     {
         foreach (var entry in placement.OrNull()?.AdProviders ?? [])
             if (entry.Provider.Exists()) call(entry.Provider);
     }
+}
+
+public sealed class AdPrivacySettings
+{
+    public bool RequirePersonalizationChoice = true;
 }

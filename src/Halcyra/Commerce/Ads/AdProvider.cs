@@ -9,7 +9,7 @@ public abstract class AdProvider : Component
     readonly List<AdPlacement> placements = [];
 
     public event Action<AdProvider, InitializationResult>? OnInitialized;
-    public event Action<AdPlacement, AdProvider>? OnAdOpened, OnAdPictureShown, OnAdClosed;
+    public event Action<AdPlacement, AdProvider>? OnAdOpened, OnAdClosed;
     public event Action<AdPlacement, AdRewardDescriptor>? OnAdRewarded;
 
     protected static LogCategory Lc => AdManager.Lc;
@@ -42,11 +42,26 @@ public abstract class AdProvider : Component
         catch (Exception exception) { return Report(exception); }
     }
 
-    /// <summary>Loads an ad, unless one is ready.</summary>
+    /// <summary>The player sees it now.</summary>
+    public bool IsAdOnScreen(AdPlacement placement)
+    {
+        try { return IsAdOnScreenInternal(placement); }
+        catch (Exception exception) { return Report(exception); }
+    }
+
+    /// <summary>Loads an ad, unless one is ready. Often asked, so it leaves no garbage.</summary>
     public void CacheAd(AdPlacement placement)
     {
-        if (InitializationResult.WasSuccessful && !IsAdCached(placement)) Guard(() => CacheAdInternal(placement));
+        if (!InitializationResult.WasSuccessful || IsAdCached(placement)) return;
+        try { CacheAdInternal(placement); }
+        catch (Exception exception) { Report(exception); }
     }
+
+    /// <summary>None unless the placement is for banners, and one is loaded.</summary>
+    public BannerAd? GetBannerAd(AdPlacement placement) => placement.Type == AdType.Banner && CanShowAd(placement) ? GetBannerAdInternal(placement) : null;
+
+    /// <summary>None unless the placement is for native ads, and the network has one.</summary>
+    public NativeAd? GetNativeAd(AdPlacement placement) => placement.Type == AdType.Native && CanShowAd(placement) ? GetNativeAdInternal(placement) : null;
 
     /// <summary>False if it has no ad or the network throws. "Opened" comes before the network is asked.</summary>
     public bool ShowAd(AdShowCommand command)
@@ -93,7 +108,7 @@ public abstract class AdProvider : Component
     public void Clear()
     {
         placements.Clear();
-        (OnInitialized, OnAdOpened, OnAdPictureShown, OnAdClosed, OnAdRewarded) = (null, null, null, null, null);
+        (OnInitialized, OnAdOpened, OnAdClosed, OnAdRewarded) = (null, null, null, null);
         InitializationResult = InitializationResult.None;
     }
 
@@ -108,7 +123,10 @@ public abstract class AdProvider : Component
     protected abstract void ShowAdInternal(AdShowCommand command);
     protected abstract void CacheAdInternal(AdPlacement placement);
     protected abstract bool IsAdCachedInternal(AdPlacement placement);
+    protected virtual bool IsAdOnScreenInternal(AdPlacement placement) => false;
     protected virtual void AbandonAdInternal(AdPlacement placement) { }
+    protected virtual BannerAd? GetBannerAdInternal(AdPlacement placement) => null;
+    protected virtual NativeAd? GetNativeAdInternal(AdPlacement placement) => null;
     protected virtual void OnInitializedInternal(InitializationResult result) { }
     protected virtual void OnAdPlacementAdded(AdPlacement placement) { }
 
@@ -119,9 +137,7 @@ public abstract class AdProvider : Component
         OnInitialized.InvokeEach(this, result);
     }
 
-    /// <summary>The player sees the ad now. Callable from any thread, like the two below.</summary>
-    protected void OnAdOpeningInternal(AdPlacement placement) => OnAdPictureShown?.Invoke(placement, this);
-
+    /// <summary>Callable from any thread, like the one below.</summary>
     protected void OnAdClosedInternal(AdPlacement placement) => OnAdClosed?.Invoke(placement, this);
 
     protected void OnAdRewardedInternal(AdPlacement placement, AdRewardDescriptor descriptor) => OnAdRewarded?.Invoke(placement, descriptor);

@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Halcyra.Commerce;
 
 /// <summary>
@@ -17,7 +19,7 @@ public sealed class AdShowModule(AdManager manager)
 
     (AdPlacement Placement, AdProvider Provider)? shown;
     double openedAt;
-    bool isPictureThere;
+    bool wasSeen;
 
     /// <summary>Hold for all placements together. Only the interval is counted.</summary>
     public AdPlacementRestrictions GlobalRestrictions { get; } = new();
@@ -68,17 +70,21 @@ public sealed class AdShowModule(AdManager manager)
         if (!isSilent) Report(result);
     }
 
-    /// <summary>Ends an ad of which nothing is to be seen after all that time.</summary>
+    /// <summary>Looks at the screen, since a network may tell late or never that its ad has come or gone.</summary>
     internal void Update()
     {
-        if (shown is not null && !isPictureThere && Clock.UnscaledTime - openedAt >= PatienceForPicture) Abandon();
+        if (shown is not var (placement, provider)) return;
+        bool isThere = provider.Exists() && provider.IsAdOnScreen(placement);
+        if (wasSeen && !isThere) manager.Close(placement, provider);
+        else if (!wasSeen && Clock.UnscaledTime - openedAt >= PatienceForPicture) Abandon();
+        wasSeen |= isThere;
     }
 
     /// <summary>Ends the ad without asking the network. What that tells or shows later comes too late.</summary>
     internal void Abandon()
     {
         if (shown is not var (placement, provider)) return;
-        HcDebug.LogWarning(AdManager.Lc, $"Went on without ad \"{placement.Id}\" of provider \"{provider.Name}\".");
+        HcDebug.Log(AdManager.Lc, $"Went on without ad \"{placement.Id}\" of provider \"{provider.Name}\".");
         provider.AbandonAd(placement);
         manager.Close(placement, provider);
     }
@@ -86,12 +92,10 @@ public sealed class AdShowModule(AdManager manager)
     internal void OnAdOpened(AdPlacement placement, AdProvider provider)
     {
         if (request is not null) requests[placement] = request;
-        (shown, openedAt, isPictureThere) = ((placement, provider), Clock.UnscaledTime, false);
+        (shown, openedAt, wasSeen) = ((placement, provider), Clock.UnscaledTime, false);
         GlobalRestrictions.SetLastShowTime();
         requests.GetValueOrDefault(placement)?.FireOpened();
     }
-
-    internal void OnAdPictureShown(AdPlacement placement) => isPictureThere |= shown?.Placement == placement;
 
     /// <summary>False for an ad that has closed already.</summary>
     internal bool OnAdClosed(AdPlacement placement, AdProvider provider)
@@ -146,8 +150,12 @@ public sealed class AdShowModule(AdManager manager)
     {
         if (ready.Count == 0) return null;
         return ready.Count > 1 && placement.HasProviderBalancing()
-            && RandomTools.TryGetRandomWeightedItem(ready, provider => placement.GetAdProviderRestrictions(provider)?.GetBalanceNormalized() ?? 0, out var chosen) ? chosen : ready[0];
+            && TryChooseByBalance(ready, placement, out var chosen) ? chosen : ready[0];
     }
+
+    /// <summary>By itself, so that the common way leaves no garbage.</summary>
+    static bool TryChooseByBalance(List<AdProvider> ready, AdPlacement placement, [MaybeNullWhen(false)] out AdProvider chosen) =>
+        RandomTools.TryGetRandomWeightedItem(ready, provider => placement.GetAdProviderRestrictions(provider)?.GetBalanceNormalized() ?? 0, out chosen);
 
     AdError HandOver(AdShowCommand command)
     {

@@ -11,6 +11,9 @@ public class RadialRankingRow : Component
 {
     public Label PositionText = null!, MainText = null!;
 
+    /// <summary>For the player of this screen.</summary>
+    public Color OwnColor = Color.White;
+
     string name = "";
     Vector3 target;
     bool hasSnapped;
@@ -28,6 +31,7 @@ public class RadialRankingRow : Component
         PositionText.Color = Player.Color.OnDark(); // A new team may have changed it.
         if (hasSnapped) return;
         hasSnapped = true;
+        if (Player.IsLocalPlayer) MainText.Color = OwnColor;
         Transform.LocalPosition = position;
         SetDisplayMode(Display.ShowScoreOnly ? DisplayMode.Score : DisplayMode.Name);
     }

@@ -24,7 +24,7 @@ public sealed class ScoreDisplay : Component
     public Transform ScoreAdditionRoot = null!;
 
     /// <summary>Seconds that the score takes to count up, that a gain waits for more, and that it flies.</summary>
-    public float AddDuration = 0.5f, AddShowDuration = 1, AdditionTextHideDuration = 0.2f;
+    public float AddDuration = 0.5f, AddShowDuration = 0.7f, AdditionTextHideDuration = 0.2f;
 
     public float PulsateScale = 1.3f;
 

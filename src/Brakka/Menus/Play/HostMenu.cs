@@ -20,10 +20,11 @@ public sealed class HostMenu : BrakkaMenu
 
     public SceneObject MainBox = null!, StatusBox = null!;
     public LevelSelectBox LevelSelectBox = null!;
-    public OptionRevolver GameModeOption = null!, BotOption = null!, TimeLimitOption = null!;
+    public Carousel GameModeCarousel = null!;
+    public OptionRevolver BotOption = null!, TimeLimitOption = null!;
     public Checkbox UseLevelRotationOption = null!;
     public HcButton StartButton = null!, RetryButton = null!;
-    public Label StatusText = null!, GameModeDescriptionText = null!;
+    public Label StatusText = null!, GameModeTitleText = null!, GameModeDescriptionText = null!;
     public Image GameModeImage = null!;
 
     HostMode mode;
@@ -44,7 +45,7 @@ public sealed class HostMenu : BrakkaMenu
     /// <summary>Those that are offered.</summary>
     public GameMode[] GameModes { get; private set; } = [];
 
-    public GameMode? SelectedGameMode => GameModes.ElementAtOrDefault(GameModeOption.Index);
+    public GameMode? SelectedGameMode => GameModes.ElementAtOrDefault(GameModeCarousel.SelectedNodeIndex);
 
     public static void Open(HostMode mode)
     {
@@ -75,8 +76,8 @@ public sealed class HostMenu : BrakkaMenu
         base.OnStart();
         UseLevelRotationOption.IsChecked = true;
         GameModes = GameTypeManager.GetGameModes(GetNetworkAccessibility(mode));
-        GameModeOption.OnSelectionChanged += _ => OnGameModeChanged();
-        GameModeOption.Options = [.. GameModes.Select(offered => offered.DisplayName)];
+        GameModeCarousel.OnSelectionChanged += _ => OnGameModeChanged();
+        GameModeCarousel.Capacity = GameModes.Length;
     }
 
     // What can be chosen
@@ -84,6 +85,7 @@ public sealed class HostMenu : BrakkaMenu
     /// <summary>What was chosen before stays, where the new mode offers it too.</summary>
     void OnGameModeChanged()
     {
+        GameModeTitleText.Text = SelectedGameMode!.DisplayName;
         if (SelectedGameMode is BrakkaGameMode chosen) (GameModeImage.Sprite, GameModeDescriptionText.Text) = (chosen.Image, chosen.Description);
         UpdateTimeLimits();
         var level = LevelSelectBox.SceneInfo;

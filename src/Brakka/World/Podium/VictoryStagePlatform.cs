@@ -22,12 +22,11 @@ public sealed class VictoryStagePlatform : Component
         Plate.SetPlayer(winner);
         ClearCar();
         if (winner is null) return;
-        car = winner.Car;
-        if (!car.Exists()) car = MakeCar(winner.Player);
+        car = winner.Car.OrNull() is { IsAlive: true } own ? own : MakeCar(winner.Player);
         if (car.Exists()) Place(car);
     }
 
-    /// <summary>For a winner who has lost his.</summary>
+    /// <summary>For a winner whose car is gone, or a wreck.</summary>
     BrakkaCar? MakeCar(BrakkaPlayerState? player)
     {
         if (!player.Exists()) return null;

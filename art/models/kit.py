@@ -471,7 +471,7 @@ def places(front, rear, exhaust, spoiler, roof, bonnet, seat, engine, flag):
                                       ('Spoiler', spoiler, (0, 0, 0)), ('Roof', roof, (0, 0, 0)), ('Hat', roof, (0, 0, 0)), ('Bonnet', bonnet[:3], (bonnet[3], 0, 0))):
         anchor('Anchor' + name, (0, y, z), turn, width)
     anchor('Driver', seat)
-    anchor('Eyes', (seat[0], seat[1] + 0.06, seat[2] + 0.68))
+    anchor('Eyes', (seat[0], seat[1] + 0.2, seat[2] + 0.72))
     anchor('Engine', (0, *engine))
     anchor('Flag', (0, *flag))
 
@@ -530,6 +530,16 @@ def lay_decals(objects):
                 places[loop].uv = min(max(u, 0), 1), (row + 1 - min(max(v, 0), 1)) / 3
 
 
+def move_eyes():
+    """Right before the upper part of the windscreen: further back, roof and pillars hide the others."""
+    pane = bpy.data.objects.get('Windscreen')
+    if not pane: return
+    edge = [pane.matrix_world @ vertex.co for vertex in pane.data.vertices]
+    top, bottom = max(edge, key=lambda at: at.z), min(edge, key=lambda at: at.z)
+    bpy.data.objects['Eyes'].location.yz = top.lerp(bottom, 0.2).yz + Vector((0.3, 0))
+    bpy.context.view_layer.update()
+
+
 def finish_model(name, parts, reach=1.5, car=True):
     """Finishes the parts, bakes their shade together and writes them with the scene's anchors and colliders."""
     if car:
@@ -545,7 +555,9 @@ def finish_model(name, parts, reach=1.5, car=True):
     if lids: bake_shade(lids, reach, ground=car)  # their backs are seen once they hang or fly
     if panes: bake_shade(panes, reach, ground=car, blockers=shell)
     if people: bake_shade(people, reach / 3, ground=False)
-    if car: bake_contact_shade(objects)
+    if car:
+        bake_contact_shade(objects)
+        move_eyes()
     write(name)
 
 

@@ -99,16 +99,16 @@ public class CarThirdPersonCameraController : CameraController
     }
 
     /// <summary>How far the way is free from the car's middle and from both of its sides.</summary>
-    static float FreePart(Vector3 focus, Vector3 arm, Vector3 side, LayerMask obstacles)
+    float FreePart(Vector3 focus, Vector3 arm, Vector3 side, LayerMask obstacles)
     {
         side *= Side;
         return MathF.Min(FreeWay(focus, arm, obstacles), MathF.Min(FreeWay(focus - side, arm + side, obstacles), FreeWay(focus + side, arm - side, obstacles)));
     }
 
-    static float FreeWay(Vector3 from, Vector3 way, LayerMask obstacles)
+    float FreeWay(Vector3 from, Vector3 way, LayerMask obstacles)
     {
         float length = way.Length();
-        return PhysicsWorld.RayCast(from, way, out var hit, length + Margin, obstacles) ? MathF.Max(hit.Distance - Margin, 0) / length : 1;
+        return PhysicsWorld.RayCast(new(from, way), out var hit, length + Margin, obstacles, without: Pawn.Rigidbody) ? MathF.Max(hit.Distance - Margin, 0) / length : 1;
     }
 
     void UpdateWantedYaw(CarThirdPersonCameraSettings settings, Transform car)

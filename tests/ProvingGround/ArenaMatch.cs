@@ -43,11 +43,15 @@ static class ArenaMatch
     /// <summary>Takes the place of the first bot, whose car is then no weaker than a player's.</summary>
     static void Seat(string kind)
     {
-        var player = (BrakkaPlayerState)BrakkaGameState.Instance!.Players[0];
-        var controller = (BrakkaPlayerController)player.Controller!;
+        var controller = (BrakkaPlayerController)((BrakkaPlayerState)BrakkaGameState.Instance!.Players[0]).Controller!;
         controller.AiPlayer!.Object.Destroy();
-        var seat = SceneObject.Create(kind, controller.Transform);
-        AiPlayer driver = kind == "good" ? seat.Add<GoodDriver>() : seat.Add<Beginner>();
+        Seat(controller, isGood: kind == "good");
+    }
+
+    public static void Seat(BrakkaPlayerController controller, bool isGood)
+    {
+        var seat = SceneObject.Create("Test driver", controller.Transform);
+        AiPlayer driver = isGood ? seat.Add<GoodDriver>() : seat.Add<Beginner>();
         if (driver is BrakkaAiPlayer seeing) seeing.WorldLayer = Layers.Find("World");
         driver.SetController(controller);
     }

@@ -35,9 +35,12 @@ using Runtime.Drawing;
 // So many throws of a driver who comes down the lane that far from its middle and lets go that many degrees too early or too late:
 // pins, strikes, and the seconds of a turn. --details shows each throw, --angle 9 wants another angle, --pictures FOLDER leaves
 // a picture every 0.2 seconds.
+//
+// dotnet run --project tests/ProvingGround -c Release -- --league 3 --driver good --rounds 20 [--seed 1]
+// Matches of the third league, and how many of them were won. --first-team leaves the driver with those whom he began with.
 string? Option(string name) => Array.IndexOf(args, name) is >= 0 and var at && at + 1 < args.Length ? args[at + 1] : null;
 
-bool isMatch = Option("--arena") is not null || Option("--matches") is not null || Option("--evening") is not null || Option("--bowl") is not null;
+bool isMatch = Option("--arena") is not null || Option("--matches") is not null || Option("--evening") is not null || Option("--bowl") is not null || Option("--league") is not null;
 if (isMatch) Environment.SetEnvironmentVariable("BRAKKA_DATA", Directory.CreateTempSubdirectory("brakka-match").FullName);
 
 float? stats = Option("--stats") is { } level ? float.Parse(level, CultureInfo.InvariantCulture) : null;
@@ -47,7 +50,12 @@ if (isMatch) Log.Output = entry => { if (entry.Type is LogMessageType.Error or L
 HalcyraCore.KickStart();
 if (Option("--matches") is { } matchCount)
 {
-    Career.Play(int.Parse(matchCount, CultureInfo.InvariantCulture), int.Parse(Option("--seed") ?? "1", CultureInfo.InvariantCulture));
+    FirstMatches.Play(int.Parse(matchCount, CultureInfo.InvariantCulture), int.Parse(Option("--seed") ?? "1", CultureInfo.InvariantCulture));
+    return 0;
+}
+if (Option("--league") is { } league)
+{
+    LeagueNight.Play(int.Parse(league, CultureInfo.InvariantCulture), Option("--driver") == "good", args.Contains("--first-team"), (int)Number("--rounds", 20), (int)Number("--seed", 1));
     return 0;
 }
 if (Option("--evening") is { } evening)
@@ -131,7 +139,7 @@ void Play(DriveScript script)
     float limit = Option("--speed") is { } speed ? float.Parse(speed, CultureInfo.InvariantCulture) : float.PositiveInfinity;
     var onlooker = Option("--from") is null ? null : camera.Object.Add<Onlooker>();
     double SinceCrash() => onlooker.OrNull()?.SinceCrash ?? double.NegativeInfinity;
-    car.Object.Add<Driver>().Controls = () => SinceCrash() > 0.4 ? new() { Throttle = SinceCrash() < 1.5 ? -1 : 0 } : Limited(script.At((float)Clock.Time - Clock.PhysicsStep), car.SignedSpeedKmh, limit);
+    car.Object.Add<ScriptedDriver>().Controls = () => SinceCrash() > 0.4 ? new() { Throttle = SinceCrash() < 1.5 ? -1 : 0 } : Limited(script.At((float)Clock.Time - Clock.PhysicsStep), car.SignedSpeedKmh, limit);
     if (onlooker.Exists()) onlooker.Watch(car, float.Parse(Option("--from")!, CultureInfo.InvariantCulture));
     else DriverView.Show(car, camera);
     using var telemetry = Option("--telemetry") is { } path ? new Telemetry(path) : null;

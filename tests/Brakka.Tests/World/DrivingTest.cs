@@ -26,7 +26,7 @@ public abstract class DrivingTest : RuntimeTest
         var drive = DriveScript.Read(Path.Combine(App.FindResources(), $"../tests/ProvingGround/Drives/{script}.txt"));
         double began = Clock.Time;
         float Now() => (float)(Clock.Time - began);
-        car.Object.Add<Driver>().Controls = () => drive.At(Now() - Clock.PhysicsStep);
+        car.Object.Add<ScriptedDriver>().Controls = () => drive.At(Now() - Clock.PhysicsStep);
         while (Now() < drive.Length)
         {
             Pass(Clock.PhysicsStep);

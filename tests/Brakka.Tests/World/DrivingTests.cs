@@ -97,7 +97,7 @@ public class DrivingTests : DrivingTest
         Drive(name, "slope", "park", time => parked = time < 5 ? car.Transform.Position : parked);
         Assert.True(car.Rigidbody!.IsAsleep);
         Assert.Equal(parked, car.Transform.Position);
-        car.Get<Driver>()!.Controls = () => new(0, 0, 1, 1);
+        car.Get<ScriptedDriver>()!.Controls = () => new(0, 0, 1, 1);
         Pass(2);
         Assert.Equal(30, car.Wheels[0].SteerAngle, 0.5f);
     }

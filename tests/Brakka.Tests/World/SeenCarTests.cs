@@ -33,8 +33,8 @@ public class SeenCarTests : DrivingTest
         (car, Car shown) = (NewCar(name, start, 0), NewCar(name, start + aside, 0));
         var processor = new StateProcessor<NetworkTransformState>(shown.Get<NetworkTransform>()!, shown.Get<StateSynchronizer>()!);
         Controls received = default;
-        car.Object.Add<Driver>().Controls = Slalom;
-        shown.Object.Add<Driver>().Controls = () =>
+        car.Object.Add<ScriptedDriver>().Controls = Slalom;
+        shown.Object.Add<ScriptedDriver>().Controls = () =>
         {
             for (; road.TryPeek(out var next) && next.Sent + Delay <= Clock.Time; road.Dequeue())
             {

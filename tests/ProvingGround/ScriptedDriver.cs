@@ -3,7 +3,7 @@ using Halcyra.World;
 namespace ProvingGround;
 
 /// <summary>Sits in a car and does what a script says.</summary>
-sealed class Driver : Component
+sealed class ScriptedDriver : Component
 {
     public Func<Controls> Controls = () => default;
 

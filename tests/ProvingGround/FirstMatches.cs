@@ -11,7 +11,7 @@ using Halcyra.Sessions;
 namespace ProvingGround;
 
 /// <summary>The first matches of a new player through the modes of the rotation, with a test driver at the wheel of his first car, and what they bring.</summary>
-static class Career
+static class FirstMatches
 {
     const string Columns = "{0,5} {1,-16} {2,-15} {3,5} {4,6} {5,10} {6,6} {7,6} {8,6} {9,8} {10,6} {11,8}";
 

@@ -1,7 +1,7 @@
 """Money in five sizes, from a few notes to a crate that doesn't close: dollars, gears, and both together."""
 import numpy as np
 import awards
-from awards import AMBER, INK, PAPER, Picture, box, disc, gear, line, moved, polygon, without
+from awards import AMBER, INK, PAPER, Picture, both as both_of, box, disc, gear, line, moved, polygon, without
 
 NOTE, NOTE_SIGN, COG, WOOD, WOOD_DARK = (255, 203, 69), (168, 106, 20), (82, 219, 242), (190, 128, 74), (120, 76, 42)
 HALF, DEEP, RISE = 0.34, 0.13, 0.085  # of a note that lies on a table
@@ -64,8 +64,33 @@ def both(size):
     return p
 
 
+def dealer():
+    """Knows somebody who knows somebody, and winks."""
+    p, skin, shirt = Picture(), (236, 178, 132), (40, 120, 170)
+    p.plate(shirt, both_of(polygon((-0.8, -0.95), (-0.56, -0.46), (0.56, -0.46), (0.8, -0.95)), disc(0, -0.5, 0.3)))
+    p.plate(skin, lambda x, y: (x / 0.46) ** 2 + ((y - 0.06) / 0.54) ** 2 < 1)
+    for side in (-1, 1): p.plate(skin, disc(side * 0.47, 0.04, 0.1), edge=0.03, thick=0.01)
+    p.plate(AMBER, both_of(lambda x, y: ((x / 0.52) ** 2 + ((y - 0.3) / 0.46) ** 2 < 1) & (y > 0.32), lambda x, y: (abs(y - 0.32) < 0.07) & (x > -0.5) & (x < 0.78)))
+    p.plate(INK, moved(without(gear(8, 1, 0.74), disc(0, 0, 0.34)), 0, 0.54, 0.13), edge=0.0, thick=0.0)
+    p.flat(INK, disc(-0.17, 0.1, 0.062))
+    p.flat(INK, line(0.1, 0.1, 0.27, 0.12, 0.045))
+    p.plate((214, 150, 106), disc(0.02, -0.04, 0.1), edge=0.02, thick=0.01)
+    p.flat((92, 56, 34), both_of(line(-0.26, -0.17, 0.02, -0.13, 0.12), line(0.02, -0.13, 0.3, -0.17, 0.12)))
+    p.flat(INK, line(-0.1, -0.3, 0.14, -0.27, 0.035))
+    return p
+
+
+def rays():
+    """Light behind a thing that is worth it."""
+    p = Picture()
+    far = np.hypot(p.x, p.y)
+    beam = np.clip(np.cos(np.arctan2(p.y, p.x) * 12) * 3 + 0.5, 0, 1) * np.clip(1 - far, 0, 1)
+    p.pixels[...] = np.concatenate([np.broadcast_to(np.asarray(AMBER, float), (*far.shape, 3)), (beam * 150)[..., None]], 2)
+    return p
+
+
 ALL = {f'Money/{name}{size}': lambda draw=draw, size=size: draw(size)
-       for name, draw in (('Dollars', dollars), ('Gears', gears), ('Both', both)) for size in range(1, 6)}
+       for name, draw in (('Dollars', dollars), ('Gears', gears), ('Both', both)) for size in range(1, 6)} | {'Money/Dealer': dealer, 'Money/Rays': rays}
 
 
 def make(name, resources): return awards.make(name, resources, ALL)

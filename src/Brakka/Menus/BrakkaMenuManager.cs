@@ -1,16 +1,12 @@
-using Brakka.Commerce;
-using Brakka.Economy;
 using Halcyra.Commerce;
-using Halcyra.Economy;
 using Halcyra.Menus;
 using Halcyra.Sessions;
 using Halcyra.World;
-using Product = Halcyra.Commerce.Product;
 
 namespace Brakka.Menus;
 
-/// <summary>Also shows who plays, above the menus that want it, leads who can't pay something to the shop, and tells what became of a purchase.</summary>
-public sealed class BrakkaMenuManager : MenuManager
+/// <summary>Also shows who plays, above the menus that want it.</summary>
+public sealed partial class BrakkaMenuManager : MenuManager
 {
     /// <summary>Read when it is first shown.</summary>
     public PlayerProfileBar PlayerProfileBarTemplate => ResourcesManager.Load<PlayerProfileBar>("UI/PlayerProfileBar")!;
@@ -20,10 +16,7 @@ public sealed class BrakkaMenuManager : MenuManager
     protected override void AwakeManager()
     {
         base.AwakeManager();
-        BrakkaShopManager.OnInsufficientCurrency += ShowInsufficientCurrency;
-        BillingManager.OnPurchaseCompleted += OnPurchaseCompleted;
-        BillingManager.OnPurchaseFailed += OnPurchaseFailed;
-        BillingManager.OnPurchaseDelayed += OnPurchaseDelayed;
+        ListenToTheShop();
         PlayFabManager.IsPlayerAtRest = () => TopMenu.OrNull() is MainMenu && !NetplayManager.IsConnected && !BillingManager.Instance.PendingProduct.Exists();
         PlayFabManager.OnQuestion += ProfileChoiceMenu.Show;
         PlayFabManager.OnProfileReplaced += ShowNewProfile;
@@ -31,10 +24,7 @@ public sealed class BrakkaMenuManager : MenuManager
 
     protected override void OnRemoved()
     {
-        BrakkaShopManager.OnInsufficientCurrency -= ShowInsufficientCurrency;
-        BillingManager.OnPurchaseCompleted -= OnPurchaseCompleted;
-        BillingManager.OnPurchaseFailed -= OnPurchaseFailed;
-        BillingManager.OnPurchaseDelayed -= OnPurchaseDelayed;
+        LeaveTheShop();
         PlayFabManager.OnQuestion -= ProfileChoiceMenu.Show;
         PlayFabManager.OnProfileReplaced -= ShowNewProfile;
         base.OnRemoved();
@@ -63,36 +53,4 @@ public sealed class BrakkaMenuManager : MenuManager
     }
 
     public static void HidePlayerProfileBar() => PlayerProfileBar.Instance.OrNull()?.Object.Destroy();
-
-    /// <summary>The player can't pay something: here he can get the money, or learns how.</summary>
-    public void ShowInsufficientCurrency(CurrencyType currencyType)
-    {
-        if (!BillingManager.IsBillingEnabled)
-            MessageBox.Show($"Not enough {EconomyManager.Instance.GetCurrency(currencyType)!.Name.Plural}. A match or two will do.", MessageBox.MessageBoxOptions.Ok);
-        else if (ActivateMenu<ShopMenu>().OrNull() is { } shop) (shop.Category, shop.HasInsufficientFunds) = (currencyType, true);
-    }
-    // What became of a purchase
-
-    void OnPurchaseCompleted(Product product)
-    {
-        if (product is BrakkaCurrencyProduct pack) StartRoutine(ShowOffTheRoad(() => ActivateMenu<IapCompletedMenu>()!.Product = pack));
-    }
-
-    void OnPurchaseFailed(Product? product, PurchaseFailureReason reason)
-    {
-        if (reason == PurchaseFailureReason.UserCancelled) return;
-        string money = reason == PurchaseFailureReason.Unknown ? "" : " Nothing was charged.";
-        StartRoutine(ShowOffTheRoad(() => MessageBox.Show("Purchase error",
-            $"Oops! Something went wrong during your purchase. Please try again.{money}\n<size=35><color=grey>(error {(int)reason})</color></size>", MessageBox.MessageBoxOptions.Ok)));
-    }
-
-    void OnPurchaseDelayed(Product product) => MessageBox.Show("Still waiting",
-        "The store hasn't answered yet. Play on: whatever you pay for arrives as soon as it does.", MessageBox.MessageBoxOptions.Ok);
-
-    /// <summary>An answer that comes late may find the player at the wheel: he reads it when the next menu opens.</summary>
-    IEnumerator<Wait> ShowOffTheRoad(Action show)
-    {
-        if (!HasActiveWindows) yield return Wait.Until(() => HasActiveWindows);
-        show();
-    }
 }

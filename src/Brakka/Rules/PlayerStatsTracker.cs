@@ -31,6 +31,9 @@ public sealed class PlayerStatsTracker
 
     public event Action<BrakkaPlayerState, Challenge>? OnChallengeCompleted;
 
+    /// <summary>A match of the player has come into his profile.</summary>
+    public static event Action? OnStatsWritten;
+
     public void ResetTracking()
     {
         Progression.Clear();
@@ -50,6 +53,7 @@ public sealed class PlayerStatsTracker
         profile.Deaths += Progression.Deaths;
         profile.PlayTime += (uint)Math.Round(Progression.PlayTime);
         challenges.SaveProgress();
+        OnStatsWritten.InvokeEach();
     }
 
     public void Destroy()

@@ -11,6 +11,8 @@ public static class Device
 {
     const string IdKey = "device_id";
 
+    static InternetConnection? pretended;
+
     /// <summary>Random, made on the first run and kept on this machine; it says nothing about the hardware.</summary>
     public static string Id
     {
@@ -33,10 +35,12 @@ public static class Device
     /// <summary>Two letters, like "en".</summary>
     public static string Language => CultureInfo.CurrentUICulture.TwoLetterISOLanguageName is { Length: 2 } code and not "iv" ? code : "en";
 
+    /// <summary>Setting it only pretends, for tests.</summary>
     public static InternetConnection Connection
     {
         get
         {
+            if (pretended is { } connection) return connection;
             try
             {
                 var up = NetworkInterface.GetAllNetworkInterfaces().Where(IsOnline).ToList();
@@ -46,6 +50,7 @@ public static class Device
             }
             catch (NetworkInformationException) { return InternetConnection.None; }
         }
+        set => pretended = value;
     }
 
     static bool IsOnline(NetworkInterface adapter) =>

@@ -3,12 +3,19 @@ namespace Halcyra.Storage;
 /// <summary>What belongs to this device and not to a player.</summary>
 public class GlobalStorage : ModulatedFile<StandardFileModule>
 {
-    public GlobalStorage() => AddModules();
+    public GlobalStorage()
+    {
+        AddModules();
+        OnCreated.InvokeEach(this);
+    }
+
+    /// <summary>It may be read from its file next: the moment to add modules.</summary>
+    public static event Action<GlobalStorage>? OnCreated;
 
     public static GlobalStorage Instance => GlobalStorageManager.Instance.GlobalStorage;
 
-    /// <summary>Writes the storage now.</summary>
-    public void Save() => GlobalStorageManager.Instance.SaveGlobalStorage();
+    /// <summary>Writes the storage now. False if it doesn't lie on the disk.</summary>
+    public bool Save() => GlobalStorageManager.Instance.SaveGlobalStorage();
 }
 
 /// <summary>Reads the storage at the start, and writes it at the end of a frame in which somebody asked for it.</summary>
@@ -43,12 +50,13 @@ public class GlobalStorageManager : Manager<GlobalStorageManager>
         if (!serializer.WasSuccessful) GlobalStorage = CreateGlobalStorage();
     }
 
-    public void SaveGlobalStorage()
+    public bool SaveGlobalStorage()
     {
         IsSavePending = false;
         var serializer = new HcFileSerializer();
         serializer.Serialize(GlobalStorage, GlobalStoragePath);
         OnWritten(serializer);
+        return serializer.WasSuccessful;
     }
 
     protected virtual GlobalStorage CreateGlobalStorage() => new();

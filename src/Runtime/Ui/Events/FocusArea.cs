@@ -44,7 +44,9 @@ public sealed class FocusArea : Component
         if (focused.Exists()) lastPlace = PlaceOf(focused);
     }
 
-    bool IsHere(SceneObject selected) => selected.Transform.IsBelow(Transform) || Beside.Exists() && selected.Transform.IsBelow(Beside.Transform);
+    /// <summary>A menu that has just opened doesn't begin where the last one was left.</summary>
+    bool IsHere(SceneObject selected) =>
+        selected.Transform.IsBelow(Transform) || focused.Exists() && Beside.Exists() && selected.Transform.IsBelow(Beside.Transform);
 
     Selectable? Choose()
     {

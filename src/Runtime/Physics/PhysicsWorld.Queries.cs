@@ -28,12 +28,12 @@ public static partial class PhysicsWorld
     static int hitCount;
     static DynamicTree.RayCastResult nearest;
 
-    /// <summary>The nearest thing on a ray. A collider around its start doesn't count, nor one of the body that is left out.</summary>
-    public static bool RayCast(Ray along, out RayHit hit, float distance = float.PositiveInfinity, LayerMask? layers = null, bool withTriggers = false, RigidBody? without = null)
+    /// <summary>The nearest thing on a ray. A collider around its start doesn't count.</summary>
+    public static bool RayCast(Ray along, out RayHit hit, float distance = float.PositiveInfinity, LayerMask? layers = null, bool withTriggers = false)
     {
         Settle();
         hit = default;
-        if (!Ask(along, layers ?? LayerMask.All, withTriggers, without)) return false;
+        if (!Ask(along, layers ?? LayerMask.All, withTriggers, null)) return false;
         bool isHit = Solver.DynamicTree.RayCast(ray.Origin.ToSolver(), ray.Direction.ToSolver(), MathF.Min(distance, Farthest),
             isWanted, isOutside, out var shape, out var normal, out float at);
         if (isHit) hit = new(ColliderOf(shape!), ray.At(at), normal.ToVector(), at);

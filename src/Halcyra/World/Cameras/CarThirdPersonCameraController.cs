@@ -18,6 +18,9 @@ public class CarThirdPersonCameraController : CameraController
     /// <summary>The part of its distance from which it still likes to look, and metres that it keeps from walls.</summary>
     const float NearEnough = 0.5f, Margin = 0.4f;
 
+    /// <summary>Of a part that hangs on the car.</summary>
+    const float Thickness = 0.05f;
+
     /// <summary>Metres ahead of the car that it looks at from as high as it gets: the driver wants to see his way.</summary>
     const float Foresight = 4;
 
@@ -105,11 +108,21 @@ public class CarThirdPersonCameraController : CameraController
         return MathF.Min(FreeWay(focus, arm, obstacles), MathF.Min(FreeWay(focus - side, arm + side, obstacles), FreeWay(focus + side, arm - side, obstacles)));
     }
 
+    /// <summary>The car itself is in nobody's way, nor is what hangs on it.</summary>
     float FreeWay(Vector3 from, Vector3 way, LayerMask obstacles)
     {
-        float length = way.Length();
-        return PhysicsWorld.RayCast(new(from, way), out var hit, length + Margin, obstacles, without: Pawn.Rigidbody) ? MathF.Max(hit.Distance - Margin, 0) / length : 1;
+        float length = way.Length(), passed = 0;
+        way /= length;
+        while (PhysicsWorld.RayCast(from + way * passed, way, out var hit, length + Margin - passed, obstacles))
+        {
+            passed += hit.Distance;
+            if (!IsOwn(hit.Collider.Transform)) return MathF.Max(passed - Margin, 0) / length;
+            passed += Thickness; // What is around the start of a ray doesn't count.
+        }
+        return 1;
     }
+
+    bool IsOwn(Transform part) => part == Pawn.Transform || part.IsBelow(Pawn.Transform);
 
     void UpdateWantedYaw(CarThirdPersonCameraSettings settings, Transform car)
     {

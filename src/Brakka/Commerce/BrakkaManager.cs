@@ -1,7 +1,11 @@
+using Brakka.Storage;
+using Halcyra.Commerce;
+using Halcyra.Storage;
+
 namespace Brakka.Commerce;
 
-/// <summary>What the game can be told without a new build: whether there is a newer one, and how ads behave.</summary>
-public sealed class BrakkaManager : Manager<BrakkaManager>
+/// <summary>What the game can be told without a new build: whether there is a newer one, how ads behave, and gifts.</summary>
+public sealed partial class BrakkaManager : Manager<BrakkaManager>
 {
     bool areUpdateSettingsDirty;
 
@@ -33,6 +37,17 @@ public sealed class BrakkaManager : Manager<BrakkaManager>
         settings.BindBool("ad_show_play_menu", show => ShowPlayMenuAds = show);
         settings.BindFloat("ad_rewarded_earningsmultiplier", multiplier => RewardedAdEarningsMultiplier = multiplier);
         settings.BindFloat("ad_ratio_interstitial_offer", ratio => InterstitialOfferAdRatio = ratio);
+        PlayFabManager.OnLoginSucceeded += RequestCurrencyGifts;
+        PlayFabManager.OnProfileUploaded += ClearGifts;
+        PlayerProfileManager.BindProfileLoaded<BrakkaPlayerProfile>(ExtendCurrencyGifts);
+    }
+
+    protected override void OnRemoved()
+    {
+        PlayFabManager.OnLoginSucceeded -= RequestCurrencyGifts;
+        PlayFabManager.OnProfileUploaded -= ClearGifts;
+        PlayerProfileManager.UnbindProfileLoaded<BrakkaPlayerProfile>(ExtendCurrencyGifts);
+        base.OnRemoved();
     }
 
     /// <summary>Once the address has come, the other settings of an update have, too.</summary>

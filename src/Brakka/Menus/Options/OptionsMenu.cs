@@ -1,4 +1,5 @@
 using System.Numerics;
+using Brakka.Commerce;
 using Brakka.Controls;
 using Halcyra.Devices;
 using Halcyra.Menus;
@@ -17,7 +18,7 @@ public sealed class OptionsMenu : BrakkaMenu
     public Vector2 HudScaleRange = new(0.5f, 1.25f);
 
     public Slider HudScaleSlider = null!, AccelerometerSensitivitySlider = null!;
-    public Checkbox FramerateLimiterCheckbox = null!;
+    public Checkbox FramerateLimiterCheckbox = null!, NotificationsCheckbox = null!;
     public HcButton ToggleInputMethodButton = null!;
 
     /// <summary>Only for devices that can be tilted.</summary>
@@ -37,6 +38,8 @@ public sealed class OptionsMenu : BrakkaMenu
         AccelerometerSensitivitySlider.OnChanged.Add(sensitivity => BrakkaInputManager.SetAccelerometerSensitivity((float)sensitivity!, save: false));
         ToggleInputMethodButton.OnClick.Add(_ => ToggleInputMethod());
         ShowInputMethod();
+        NotificationsCheckbox.IsChecked = BrakkaNotificationManager.Instance.AreNotificationsEnabled;
+        NotificationsCheckbox.OnValueChanged += isWanted => BrakkaNotificationManager.Instance.AreNotificationsEnabled = isWanted;
     }
 
     void ToggleInputMethod()

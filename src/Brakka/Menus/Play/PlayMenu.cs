@@ -1,3 +1,4 @@
+using Brakka.Commerce;
 using Brakka.Leagues;
 using Halcyra.Menus;
 using Runtime.Ui;
@@ -17,8 +18,8 @@ public sealed class PlayMenu : BrakkaMenu
     {
         base.OnCreate();
         PlayOfflineButton.OnClick.Add(_ => HostMenu.Open(HostMenu.HostMode.Lan));
-        PlayOnlineButton.OnClick.Add(_ => MenuManager.ActivateMenu<OnlineMatchMenu>());
-        PlayWithFriendsButton.OnClick.Add(_ => MenuManager.ActivateMenu<PlayWithFriendsMenu>());
+        PlayOnlineButton.OnClick.Add(_ => PlayWithOthers<OnlineMatchMenu>());
+        PlayWithFriendsButton.OnClick.Add(_ => PlayWithOthers<PlayWithFriendsMenu>());
         PlayLeagueButton.OnClick.Add(_ => PlayLeague());
     }
 
@@ -28,6 +29,13 @@ public sealed class PlayMenu : BrakkaMenu
         BrakkaUiUtility.UpdateNewLabel(ChampionshipNewLabel, ChampionshipNewBubbleShownKey, fireClicked: false);
         ChampionshipInfoText.Text = Career.Instance.GetActiveChampionship<League>() is { } league
             ? $"{Career.Instance.Team.Name}: Season {league.Template.OrNull()?.NumId} - Week {league.Record.WeekIndex + 1}" : "Enter to start a season!";
+    }
+
+    /// <summary>Who lacks an update that all others have couldn't join them.</summary>
+    static void PlayWithOthers<T>() where T : Menu
+    {
+        if (BrakkaManager.IsUpdateAvailable && BrakkaManager.IsUpdateMandatory) MenuManager.ActivateMenu<UpdateNotificationMenuSmall>();
+        else MenuManager.ActivateMenu<T>();
     }
 
     void PlayLeague()

@@ -45,6 +45,7 @@ public sealed partial class MainMenu : BrakkaMenu
         var redirection = Redirection;
         Redirection = MainMenuRedirection.None;
         if (TutorialManager.IsTutorialInProgress) return;
+        queuedMenuDisplay.AddMenuHandler(UpdateNotificationMenu.ShowOnce);
         queuedMenuDisplay.AddMenuHandler(ConsecutivePlayRewardMenu.ShowIfEarned);
         if (redirection == MainMenuRedirection.OnlineMatch) queuedMenuDisplay.AddMenuHandler(() => MenuManager.ActivateMenu<OnlineMatchMenu>());
         if (redirection == MainMenuRedirection.Garage) queuedMenuDisplay.AddMenuHandler(() => ShowParts(GarageManager.Instance.CustomizationsGroup));

@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Halcyra.Core;
 
 /// <summary>Tells every service that counts events what players do. No caller waits for them, or hears of their troubles.</summary>
@@ -20,6 +22,11 @@ public sealed class AnalyticsManager : Manager<AnalyticsManager>
     protected override void AwakeManager()
     {
         foreach (var template in IntegrationTemplates)
-            if (template.IsPlatformSupported()) integrations.Add(SceneObject.Instantiate(template, Transform));
+            if (template.IsPlatformSupported()) AddIntegration(SceneObject.Instantiate(template, Transform));
     }
+
+    public void AddIntegration(AnalyticsIntegration integration) => integrations.Add(integration);
+
+    public bool TryGetIntegration<T>([NotNullWhen(true)] out T? integration) where T : AnalyticsIntegration =>
+        (integration = integrations.OfType<T>().FirstOrDefault()).Exists();
 }

@@ -12,7 +12,7 @@ public abstract class RemoteSettingsIntegration : Component
 
     public abstract void LoadDefaults(RemoteSettingsDefaults defaults);
 
-    public void LoadDefaults(IEnumerable<RemoteSettingsDefaults> all)
+    public virtual void LoadDefaults(IEnumerable<RemoteSettingsDefaults> all)
     {
         foreach (var defaults in all) LoadDefaults(defaults);
     }

@@ -5,7 +5,7 @@ using static SDL.SDL3;
 namespace Runtime.Drawing;
 
 /// <summary>Reads and writes PNG pictures as rows of red, green, blue and alpha.</summary>
-static unsafe class Png
+public static unsafe class Png
 {
     static ReadOnlySpan<byte> Head => [0x89, (byte)'P', (byte)'N', (byte)'G', 13, 10, 26, 10];
 

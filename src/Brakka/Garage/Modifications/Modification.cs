@@ -104,6 +104,9 @@ public abstract class Modification : DataAsset, IBrakkaProduct
 
     protected virtual Color GetIconColor() => Color.White;
 
+    /// <summary>For those that look different on each car.</summary>
+    public virtual Color GetIconColor(BrakkaCar car) => IconColor;
+
     /// <summary>Takes over what one copy has and others haven't.</summary>
     public virtual void CopyFrom(Modification other) { }
 

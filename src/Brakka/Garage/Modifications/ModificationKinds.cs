@@ -98,11 +98,14 @@ public sealed class SkinColorModification : Modification
     public override void ApplyToCar(BrakkaCar car, bool demoMode)
     {
         base.ApplyToCar(car, demoMode);
-        if ((Material.OrNull() ?? CarManager.Instance.GetCar(car.Id).OrNull()?.Object.Get<CarModel>().OrNull()?.Paint).OrNull() is { } material)
+        if (GetMaterial(car).OrNull() is { } material)
             car.VehicleVisuals.OrNull()?.SetBodyMaterial(material, useMaterialTexture: false);
     }
 
+    Material? GetMaterial(BrakkaCar car) => Material.OrNull() ?? CarManager.Instance.GetCar(car.Id).OrNull()?.Object.Get<CarModel>().OrNull()?.Paint;
+
     protected override Color GetIconColor() => Material.OrNull()?.BaseColor ?? base.GetIconColor();
+    public override Color GetIconColor(BrakkaCar car) => GetMaterial(car).OrNull()?.BaseColor ?? IconColor;
 }
 
 /// <summary>A picture on the paint.</summary>

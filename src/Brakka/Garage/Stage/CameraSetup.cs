@@ -47,6 +47,9 @@ public sealed class CameraSetup : DataAsset
     public CameraViewpointSettings ViewpointSettings = new();
     public CameraViewpoint Viewpoint;
 
+    /// <summary>Looks at a point so many metres above its target: a car's own place is on the ground.</summary>
+    public float FocusHeight;
+
     /// <summary>Looks at a larger car from further away.</summary>
     public bool UseTargetScale = true;
 

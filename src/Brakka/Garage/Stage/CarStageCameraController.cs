@@ -15,7 +15,7 @@ public readonly record struct CameraPose(Vector3 Position, Quaternion Rotation)
 }
 
 /// <summary>What the camera looks at, and from where.</summary>
-public readonly record struct CameraPoseParameters(Transform? Target, bool UseTargetScale, CameraViewpoint Viewpoint, CameraAngleLimits AngleLimits);
+public readonly record struct CameraPoseParameters(Transform? Target, bool UseTargetScale, CameraViewpoint Viewpoint, CameraAngleLimits AngleLimits, float FocusHeight = 0);
 
 /// <summary>
 /// A way to look at the car on the stage. This one circles the car, or a part of it, as its set-up says, and lets the player
@@ -37,6 +37,9 @@ public class CarStageCameraController : Component, IBeginDrag, IDrag, IEndDrag
 
     /// <summary>Also turns the view as the set-up says; otherwise it looks straight at the car.</summary>
     public bool ShowViewpointRotation;
+
+    /// <summary>The sun shines on what it looks at.</summary>
+    public bool LightsCar;
 
     /// <summary>Goes back when the player lets go.</summary>
     public bool AutoResetOffset;
@@ -151,19 +154,20 @@ public class CarStageCameraController : Component, IBeginDrag, IDrag, IEndDrag
         var car = display.OrNull()?.Car;
         var target = car.Exists() ? car.Transform : display.OrNull()?.SpawnPoint;
         if (car.Exists() && setup.FocusCategory.OrNull()?.GetCameraFocusAnchor(car).OrNull() is { } anchor) target = anchor.Transform;
-        return new(target, setup.UseTargetScale, GetCameraViewpoint(setup, car), setup.AngleLimits);
+        return new(target, setup.UseTargetScale, GetCameraViewpoint(setup, car), setup.AngleLimits, setup.FocusHeight);
     }
 
     protected virtual void UpdateTargetPose()
     {
-        var (target, useTargetScale, viewpoint, limits) = GetCameraPoseParameters();
+        var (target, useTargetScale, viewpoint, limits, focusHeight) = GetCameraPoseParameters();
         if (!target.Exists()) return;
         var around = Maths.Angles(Maths.LookRotation(viewpoint.Position));
         var angles = LimitAngles(limits, around + RotationOffset * new Vector3(-1, 1, 1));
         var offset = Vector3.Transform(new(0, 0, viewpoint.Position.Length()), Maths.Rotation(angles));
         if (!useTargetScale) offset = Maths.Divide(offset, target.WorldScale);
-        var position = target.ToWorld(offset);
-        var look = Maths.LookRotation(target.Position - position);
+        var lift = Vector3.UnitY * focusHeight;
+        var position = target.ToWorld(offset) + lift;
+        var look = Maths.LookRotation(target.Position + lift - position);
         if (ShowViewpointRotation) look = Maths.Rotation(0, viewpoint.Rotation.Y, 0) * look * Maths.Rotation(viewpoint.Rotation.X, 0, viewpoint.Rotation.Z);
         TargetPose = new(position, look);
     }

@@ -43,8 +43,10 @@ public class ModificationCarousel : Component, ITurnPage
     readonly Dictionary<ModificationGroup, ModificationGroupBox> boxesByModificationGroup = [];
     readonly Stack<Breadcrumb> breadcrumbs = [];
     CustomizationMenu menu = null!;
+    ModificationGroup? leftGroup;
 
-    /// <summary>The place in the path of the group whose row is seen.</summary>
+    /// <summary>The group whose row is seen, and its place in the path.</summary>
+    ModificationGroup? shownGroup;
     int displayDepth = -1;
 
     /// <summary>The new group, and the one before: either may be none.</summary>
@@ -88,28 +90,35 @@ public class ModificationCarousel : Component, ITurnPage
 
     // The path
 
-    /// <summary>Begins a new path. One whose parts lie in the drawer comes with the row that it belongs to.</summary>
+    /// <summary>Goes to a group wherever it is, by the shortest way. One whose parts lie in the drawer comes with the row that it belongs to.</summary>
     public void Open(ModificationGroup group)
     {
-        var row = group.NavigationMode == NavigationMode.Drawer && group.ParentGroup.Exists() ? group.ParentGroup : group;
-        ModGroup = row;
-        if (row == group || ModGroup == group) return;
-        NavigateToDisplayDepth();
-        PushModificationGroup(group);
+        var path = new List<ModificationGroup>();
+        for (var at = group; at.Exists(); at = at.ParentGroup) path.Insert(0, at);
+        int shared = modGroupStack.Zip(path).TakeWhile(pair => pair.First == pair.Second).Count();
+        while (modGroupStack.Count > shared) PopModificationGroup(updateUi: false);
+        foreach (var next in path.Skip(shared)) Push(next, updateUi: false, downward: false);
+        SetDisplayDepth(modGroupStack.FindLastIndex(shown => !IsDrawer(shown)));
+        if (IsDrawer(group)) SelectBox(group);
+        else OpenContent(group);
     }
 
-    public void PushModificationGroup(ModificationGroup group)
+    static bool IsDrawer(ModificationGroup group) => group.OrNull() is { NavigationMode: NavigationMode.Drawer, ModificationGroups.Count: 0 };
+
+    public void PushModificationGroup(ModificationGroup group) => Push(group, updateUi: true, downward: true);
+
+    void Push(ModificationGroup group, bool updateUi, bool downward)
     {
         var previous = ModGroup;
         modGroupStack.Add(group);
         AddBreadcrumb(group);
-        OnModificationGroupChangedInternal(group, previous, updateUi: true, downward: true);
+        OnModificationGroupChangedInternal(group, previous, updateUi, downward);
     }
 
     public void PopModificationGroup(bool updateUi)
     {
         if (modGroupStack.Count == 0) return;
-        var previous = ModGroup;
+        var previous = leftGroup = ModGroup;
         modGroupStack.RemoveAt(modGroupStack.Count - 1);
         breadcrumbs.Pop().Object.Destroy();
         if (breadcrumbs.TryPeek(out var last)) last.IsLast = true;
@@ -120,7 +129,7 @@ public class ModificationCarousel : Component, ITurnPage
     {
         DestroyBoxes(immediately: true);
         while (modGroupStack.Count > 0) PopModificationGroup(updateUi: false);
-        displayDepth = -1;
+        (displayDepth, shownGroup) = (-1, null);
     }
 
     void AddBreadcrumb(ModificationGroup group)
@@ -135,14 +144,19 @@ public class ModificationCarousel : Component, ITurnPage
 
     void OnModificationGroupChangedInternal(ModificationGroup? group, ModificationGroup? previous, bool updateUi, bool downward)
     {
-        bool isInDrawer = group.OrNull() is { NavigationMode: NavigationMode.Drawer, ModificationGroups.Count: 0 };
         if (group.Exists() && updateUi)
         {
-            if (isInDrawer) SelectBox(group);
+            if (IsDrawer(group)) SelectBox(group);
             else SetDisplayDepth(modGroupStack.IndexOf(group));
         }
         OnModificationGroupChanged.InvokeEach(group, previous);
-        if (!downward || group.OrNull() is not { NavigationMode: NavigationMode.Carousel } row) return;
+        if (downward && group.Exists()) OpenContent(group);
+    }
+
+    /// <summary>A row begins with its first drawer open, or with its first modification chosen.</summary>
+    void OpenContent(ModificationGroup row)
+    {
+        if (row.NavigationMode != NavigationMode.Carousel) return;
         if (row.ModificationGroups.Find(below => !below.IsHidden && below.NavigationMode == NavigationMode.Drawer).OrNull() is { } first) PushModificationGroup(first);
         if (row.Modifications.Count > 0) menu.SelectModification(row.Modifications[0]);
     }
@@ -182,24 +196,29 @@ public class ModificationCarousel : Component, ITurnPage
         for (int above = modGroupStack.Count - place - 1; above > 0; above--) PopModificationGroup(updateUi: above == 1);
     }
 
-    /// <summary>To the next group of the row, and round from the last to the first.</summary>
+    /// <summary>To the next drawer, through all rows and round from the last to the first.</summary>
     bool ITurnPage.OnTurnPage(int by)
     {
-        var groups = boxes.OfType<ModificationGroupBox>().ToList();
-        if (groups.Count == 0) return false;
-        int open = groups.FindIndex(box => modGroupStack.Contains(box.ModificationGroup!));
-        OnModificationGroupBoxClicked(groups[open < 0 ? 0 : (open + by + groups.Count) % groups.Count]);
+        if (modGroupStack.Count == 0) return false;
+        var drawers = DrawersBelow(modGroupStack[0]).ToList();
+        if (drawers.Count == 0) return false;
+        int open = drawers.IndexOf(ModGroup!);
+        Open(drawers[open < 0 ? 0 : (open + by + drawers.Count) % drawers.Count]);
+        menu.FocusContent();
         return true;
     }
+
+    static IEnumerable<ModificationGroup> DrawersBelow(ModificationGroup group) =>
+        group.ModificationGroups.Where(below => !below.IsHidden).SelectMany(below => IsDrawer(below) ? [below] : DrawersBelow(below));
 
     // The row
 
     /// <summary>Shows what is in that group of the path.</summary>
     public void SetDisplayDepth(int depth)
     {
-        if (depth < 0 || depth >= modGroupStack.Count || depth == displayDepth) return;
+        if (depth < 0 || depth >= modGroupStack.Count || depth == displayDepth && modGroupStack[depth] == shownGroup) return;
         displayDepth = depth;
-        var group = modGroupStack[depth];
+        var group = shownGroup = modGroupStack[depth];
         DestroyBoxes(immediately: false);
         BoxesRoot = SceneObject.Create("Boxes", Content.Transform).Add<Rect>();
         BoxesRoot.FullStretch();
@@ -258,13 +277,13 @@ public class ModificationCarousel : Component, ITurnPage
     /// <summary>The first stage can always be bought; each other one needs the one before.</summary>
     void UpdateBoxLocks()
     {
-        if (ModGroup.OrNull() is not { } group || menu.CarSlot is not { } slot) return;
+        if (shownGroup.OrNull() is not { } group || menu.CarSlot is not { } slot) return;
         for (int i = 0; i < group.Modifications.Count; i++) GetBox(group.Modifications[i]).OrNull()?.SetLocked(slot.IsModificationLocked(group.Modifications[i]), i);
     }
 
     void CreateDefaultBoxes()
     {
-        if (ModGroup.OrNull()?.Category.OrNull() is { RequiresModification: false, ActivationMode: ActivationMode.Single } && RemoveBoxTemplate.Exists())
+        if (shownGroup.OrNull()?.Category.OrNull() is { RequiresModification: false, ActivationMode: ActivationMode.Single } && RemoveBoxTemplate.Exists())
         {
             RemoveBox = CreateBox(RemoveBoxTemplate);
             RemoveBox.OnBoxClicked += _ => menu.SelectModification(null);
@@ -332,12 +351,13 @@ public class ModificationCarousel : Component, ITurnPage
         UpdateBoxLocks();
     }
 
-    /// <summary>To the box of the open drawer, or of what is chosen in the row.</summary>
+    /// <summary>To the box of the open drawer, of what is chosen in the row, or of the group that the player comes from.</summary>
     public void Focus()
     {
-        var chosen = ModGroup.Exists() && GetBox(ModGroup).OrNull() is { } group ? group
-            : SelectedModification.Exists() && GetBox(SelectedModification).OrNull() is { } modification ? modification
-            : boxes.FirstOrDefault();
+        CarouselBox?[] wanted = [BoxOf(ModGroup), SelectedModification.Exists() ? GetBox(SelectedModification) : null, BoxOf(leftGroup), boxes.FirstOrDefault()];
+        var chosen = Array.Find(wanted, box => box.Exists() && boxes.Contains(box));
         if (chosen.Exists()) menu.Focus(chosen.Button);
     }
+
+    CarouselBox? BoxOf(ModificationGroup? group) => group.Exists() ? GetBox(group) : null;
 }

@@ -42,7 +42,7 @@ public class ModificationDrawerBox : Component, ISelect
     {
         Show(NotificationOverlay, HasNotification());
         if (Modification.OrNull() is not { } shown || menu.CarSlot is not { } slot) return;
-        (IconImage.Sprite, IconImage.Color) = (shown.Icon, shown.IconColor);
+        (IconImage.Sprite, IconImage.Color) = (shown.Icon, shown.GetIconColor(slot.Car!));
         NameText.Object.IsActive = modificationGroup.OrNull() is { ShowModificationName: true };
         NameText.Text = shown.Name;
         bool isWaiting = BrakkaShopManager.Instance.HasActivePaywall(shown, slot), isFitted = slot.IsModificationActive(shown);

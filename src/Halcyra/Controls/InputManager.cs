@@ -103,6 +103,7 @@ public class InputManager : Manager<InputManager>
         }
         MenuManager.OnWindowCreated += OnWindowFocusChanged;
         MenuManager.OnWindowDestroyed += OnWindowFocusChanged;
+        Restraint.Driving.OnChanged += OnDrivingRestrained;
         LoadCategories();
         LoadSetups();
     }
@@ -113,6 +114,7 @@ public class InputManager : Manager<InputManager>
     {
         MenuManager.OnWindowCreated -= OnWindowFocusChanged;
         MenuManager.OnWindowDestroyed -= OnWindowFocusChanged;
+        Restraint.Driving.OnChanged -= OnDrivingRestrained;
         base.OnRemoved();
     }
 
@@ -159,10 +161,13 @@ public class InputManager : Manager<InputManager>
     protected virtual void OnDeviceConnectedInternal(InputDevice device) => OnDeviceConnected.InvokeEach(device);
     protected virtual void OnDeviceDisconnectedInternal(InputDevice device) => OnDeviceDisconnected.InvokeEach(device);
 
-    void OnWindowFocusChanged(Window? window)
+    void OnWindowFocusChanged(Window? window) => UpdatePlayerInput();
+    void OnDrivingRestrained(float value) => UpdatePlayerInput();
+
+    void UpdatePlayerInput()
     {
-        if (DisablePlayerInputOnWindowFocus)
-            SetProcessPlayerInput(MenuManager.Instance.Windows.All(open => WatchedWindows.Contains(open.Id)));
+        bool isWindowInFocus = DisablePlayerInputOnWindowFocus && !MenuManager.Instance.Windows.All(open => WatchedWindows.Contains(open.Id));
+        SetProcessPlayerInput(!isWindowInFocus && Restraint.Driving.Value > 0);
     }
 
     static void Bind(InputProcessor processor, ConCommand command, string[] arguments)

@@ -26,6 +26,9 @@ public class MenuManager : Manager<MenuManager>
     /// <summary>Off, menus don't hear Escape and B.</summary>
     public static bool UseHardwareBackButton { get; set; } = true;
 
+    /// <summary>Lies over all menus, like the words of a guide: while it is shown, keys and gamepads belong to it.</summary>
+    public static FocusArea? Foreground { get; set; }
+
     public Window? WindowTemplate { get; set; }
     public IReadOnlyList<Menu> MenuTemplates => templates.All;
     public IReadOnlyList<Window> Windows => windows;
@@ -161,7 +164,8 @@ public class MenuManager : Manager<MenuManager>
     }
 
     /// <summary>After everybody who opens and closes menus, so that the next key goes to the right one.</summary>
-    protected override void LateTick() => FocusKeys.Area = TopMenu.OrNull()?.Get<FocusArea>();
+    protected override void LateTick() =>
+        FocusKeys.Area = Foreground.OrNull() is { IsRunning: true } front ? front : TopMenu.OrNull()?.Get<FocusArea>();
 
     static void CmdShowMessage(string[] arguments)
     {

@@ -1,4 +1,4 @@
-using Runtime.Ui;
+using Halcyra.Menus;
 
 namespace Brakka.Progression;
 
@@ -7,14 +7,21 @@ namespace Brakka.Progression;
 /// <see cref="IsTutorialInProgress"/>.
 /// </summary>
 [InitialisedAtStart]
-public class TutorialManager : Manager<TutorialManager>
+[TickPlace(-10)] // Before the menu manager, which gives the keys to whoever is on top.
+public partial class TutorialManager : Manager<TutorialManager>
 {
-    public TutorialMessageBox? MessageBoxTemplate;
-
-    static int stepIndex;
+    static readonly ConCommand startTutorial = new("tutorial_start", Start, "(<tutorial ID>)", "Starts the tutorial.", ConFlags.NotConnected);
+    static readonly ConCommand goToStep = new("tutorial_step", GoToStep, "<step ID>", "");
+    static readonly ConCommand reloadStep = new("tutorial_reloadstep", ReloadStep);
 
     readonly List<Tutorial> tutorials = [];
     readonly Dictionary<string, Tutorial> tutorialsById = [];
+
+    static int stepIndex;
+
+    // What is asked for while a step begins or ends waits until it has.
+    static bool isChanging, mustBegin, mustStop;
+    static (int Index, bool ForceContext)? nextStep;
 
     public static event Action<Tutorial>? OnTutorialStarted, OnTutorialStopped;
 
@@ -27,6 +34,7 @@ public class TutorialManager : Manager<TutorialManager>
     public static IReadOnlyList<TutorialStep> Steps => Tutorial?.Steps ?? [];
     public IReadOnlyList<Tutorial> Tutorials => tutorials;
 
+    /// <summary>The first one is what the console starts without a name.</summary>
     public void AddTutorial(Tutorial tutorial)
     {
         tutorials.Add(tutorial);
@@ -45,52 +53,155 @@ public class TutorialManager : Manager<TutorialManager>
     public static bool StartTutorial(Tutorial tutorial, bool ignoreIfAlreadyCompleted = true)
     {
         if (IsTutorialInProgress || ignoreIfAlreadyCompleted && tutorial.HasBeenCompleted()) return false;
-        Tutorial = tutorial;
-        tutorial.OnStarted();
-        stepIndex = -1;
-        GoToNextStep();
-        OnTutorialStarted.InvokeEach(tutorial);
+        (Tutorial, mustBegin) = (tutorial, true);
+        Proceed();
         return true;
     }
 
-    /// <summary>Also for good: a guide that was sent away isn't offered again.</summary>
+    /// <summary>For good, whether it has come to its end or not: a guide that was sent away isn't offered again.</summary>
     public static void StopTutorial()
     {
-        if (Tutorial is not { } tutorial) return;
-        tutorial.OnEnded(isCompleted: Step is not null && Step == Steps.LastOrDefault());
-        SetStep(null, forceContext: false);
-        Tutorial = null;
-        OnTutorialStopped.InvokeEach(tutorial);
+        if (!IsTutorialInProgress) return;
+        mustStop = true;
+        Proceed();
     }
 
     public static void GoToNextStep() => SetStep(stepIndex + 1, forceContext: false);
 
-    public static void SetStep(TutorialStep? step, bool forceContext) => SetStep(step is null ? -1 : Steps.ToList().IndexOf(step), forceContext);
+    public static void SetStep(TutorialStep? step, bool forceContext) => SetStep(IndexOf(step), forceContext);
 
+    /// <param name="forceContext">Leads the player to where the step is.</param>
     public static void SetStep(int index, bool forceContext)
     {
-        if (Tutorial is null) return;
-        Step?.OnDeactivated();
-        if (index < 0 || index >= Steps.Count) return;
-        (stepIndex, Step) = (index, Steps[index]);
-        Step.OnActivated();
-        Step.Update();
+        if (!IsTutorialInProgress) return;
+        nextStep = (index, forceContext);
+        Proceed();
     }
 
-    // Pointers
+    protected override void Tick()
+    {
+        if (!IsTutorialInProgress) return;
+        isChanging = true;
+        Run(static step => step.Update());
+        isChanging = false;
+        Proceed();
+    }
 
-    /// <summary>Frames something, and draws a line to it.</summary>
-    public static TutorialPointer? PointToObject(Rect target, Rect origin) => null;
+    protected override void LateTick()
+    {
+        UpdatePointers();
+        TutorialLayer.Update(Step);
+    }
 
-    public static IReadOnlyList<TutorialPointer?> PointToObjects(IEnumerable<Rect> targets, Rect origin) => [.. targets.Select(target => PointToObject(target, origin))];
+    /// <summary>Does what is asked for, and what that asks for. The last step that was named counts.</summary>
+    static void Proceed()
+    {
+        if (isChanging) return;
+        isChanging = true;
+        while (mustBegin || mustStop || nextStep is not null)
+        {
+            if (mustBegin) Begin();
+            else if (mustStop) End();
+            else ChangeStep();
+        }
+        isChanging = false;
+    }
 
-    /// <summary>Made selectable, the button is the one thing beside the box that the player can press. None without a box.</summary>
-    /// <param name="callback">Runs instead of the button's own click.</param>
-    public static TutorialPointer? PointToButton(Button button, bool makeSelectable = false, Action? callback = null) => null;
+    static void Begin()
+    {
+        mustBegin = false;
+        MenuManager.UseHardwareBackButton = false;
+        ActionExtensions.SafeInvoke(Tutorial!.OnStarted);
+        Log($"Started tutorial \"{Tutorial.Id}\".");
+        nextStep = (0, false);
+        ChangeStep();
+        OnTutorialStarted.InvokeEach(Tutorial);
+    }
 
-    public static IReadOnlyList<TutorialPointer?> PointToButtons(IEnumerable<Button> buttons, bool makeSelectable = false) =>
-        [.. buttons.Select(button => PointToButton(button, makeSelectable))];
+    static void End()
+    {
+        var tutorial = Tutorial!;
+        bool isCompleted = Step is not null && Step == tutorial.Steps[^1];
+        TutorialStep.CloseMessageBox();
+        ActionExtensions.SafeInvoke(() => tutorial.OnEnded(isCompleted));
+        MenuManager.UseHardwareBackButton = true;
+        LeaveStep();
+        (Tutorial, Step, mustStop, nextStep) = (null, null, false, null);
+        OnTutorialStopped.InvokeEach(tutorial);
+        Log($"Stopped tutorial \"{tutorial.Id}\" (has been completed: {isCompleted}).");
+    }
 
-    public static void DestroyPointers() { }
-    public static void DestroyPointer(TutorialPointer pointer) { }
+    static void ChangeStep()
+    {
+        var (index, mustForce) = nextStep!.Value;
+        nextStep = null;
+        LeaveStep();
+        if (index < 0 || index >= Steps.Count) return;
+        (stepIndex, Step) = (index, Steps[index]);
+        Run(static step => step.OnActivated());
+        if (!mustStop && nextStep is null) Run(static step => step.Update());
+        if (mustForce) Run(static step => step.ForceContext());
+    }
+
+    static void LeaveStep()
+    {
+        if (Step is { IsInCorrectContext: true }) Run(static step => step.LeaveContext());
+        Run(static step => step.OnDeactivated());
+        DestroyPointers();
+    }
+
+    /// <summary>A step that fails is left out, or the player would stand before it for ever.</summary>
+    static void Run(Action<TutorialStep> call)
+    {
+        if (Step is null) return;
+        try { call(Step); }
+        catch (Exception exception)
+        {
+            Runtime.Log.Exception(exception);
+            LeaveOut();
+        }
+    }
+
+    /// <summary>Goes on without the present step. Without the last one it is over.</summary>
+    internal static void LeaveOut()
+    {
+        if (stepIndex == Steps.Count - 1) StopTutorial();
+        else GoToNextStep();
+    }
+
+    static int IndexOf(TutorialStep? step)
+    {
+        for (int i = 0; i < Steps.Count; i++)
+            if (Steps[i] == step) return i;
+        return -1;
+    }
+
+    // For developers
+
+    static void Start(string[] arguments)
+    {
+        StopTutorial();
+        var tutorial = arguments is [var id, ..] ? GetTutorial(id) : Instance.tutorials.FirstOrDefault();
+        if (tutorial is null) LogWarning("Could not find tutorial.");
+        else StartTutorial(tutorial, ignoreIfAlreadyCompleted: false);
+    }
+
+    static void GoToStep(string[] arguments)
+    {
+        if (Tutorial is null) LogWarning("No tutorial active.");
+        else if (arguments is not [var id]) goToStep.PrintSyntaxError();
+        else if (Tutorial.GetStep(id) is not { } step) Console.Print(LogMessageType.Warning, $"Could not find step \"{id}\".");
+        else
+        {
+            TutorialStep.CloseMessageBox();
+            SetStep(step, forceContext: true);
+        }
+    }
+
+    /// <summary>With the texts as they are now.</summary>
+    static void ReloadStep()
+    {
+        Tutorial?.ReloadMessages();
+        SetStep(stepIndex, forceContext: false);
+    }
 }

@@ -20,7 +20,7 @@ public abstract class TutorialStep(string id, Type? menuType)
     public bool IsInCorrectContext { get; private set; }
 
     /// <summary>All steps share it; none while the guide is silent.</summary>
-    public static TutorialMessageBox? MessageBox => messageBox.OrNull();
+    public static TutorialMessageBox? MessageBox => messageBox.OrNull() is { IsLeaving: false } shown ? shown : null;
 
     public static void CloseMessageBox() => messageBox.OrNull()?.Close();
 
@@ -36,7 +36,7 @@ public abstract class TutorialStep(string id, Type? menuType)
         MenuManager.ActivateMenu(MenuManager.GetMenuTemplate(MenuType, includeInheritance: false));
     }
 
-    protected virtual bool IsContextMenu(Menu menu) => MenuType is not null && menu.GetType().IsAssignableTo(MenuType);
+    protected internal virtual bool IsContextMenu(Menu menu) => MenuType is not null && menu.GetType().IsAssignableTo(MenuType);
 
     /// <summary>The menu of this step, also while a question lies over it.</summary>
     protected T? GetMenu<T>() where T : Menu
@@ -54,15 +54,25 @@ public abstract class TutorialStep(string id, Type? menuType)
 
     protected virtual void OnEnteredContext() { }
     protected virtual void OnLeftContext() { }
-    internal void OnLeftContextInternal() => OnLeftContext();
 
     void UpdateContext()
     {
         bool isThere = EvaluateContext();
         if (isThere == IsInCorrectContext) return;
-        IsInCorrectContext = isThere;
-        if (isThere) OnEnteredContext();
-        else OnLeftContext();
+        if (!isThere) LeaveContext();
+        else
+        {
+            IsInCorrectContext = true;
+            OnEnteredContext();
+        }
+    }
+
+    /// <summary>What it points at is shown anew when it comes back.</summary>
+    internal void LeaveContext()
+    {
+        IsInCorrectContext = false;
+        TutorialManager.DestroyPointers();
+        OnLeftContext();
     }
 
     protected static void GoToNextStep() => TutorialManager.GoToNextStep();
@@ -78,7 +88,7 @@ public abstract class TutorialStep(string id, Type? menuType)
     {
         if (TutorialManager.GetTutorialMessage(Id) is { } message) return ShowMessage(message);
         Log.Warning($"Could not find a message for tutorial step \"{Id}\".");
-        GoToNextStep();
+        TutorialManager.LeaveOut();
         return null;
     }
 
@@ -97,14 +107,10 @@ public abstract class TutorialStep(string id, Type? menuType)
 
     protected TutorialMessageBox? ShowMessage(string title, string text, Vector2 anchor, Vector2 pivot, Vector2 position, float maxWidth)
     {
-        if (!messageBox.Exists())
-        {
-            if (!TutorialManager.Instance.MessageBoxTemplate.Exists()) return null;
-            messageBox = SceneObject.Instantiate(TutorialManager.Instance.MessageBoxTemplate);
-        }
+        if (!messageBox.Exists() || messageBox.IsLeaving) messageBox = SceneObject.Instantiate(TutorialManager.Instance.MessageBoxTemplate);
         messageBox.SetContent(title, text);
         messageBox.ConfigureRectTransform(anchor, pivot, maxWidth > 0 ? maxWidth : DefaultMaxWidth);
-        messageBox.TargetPosition = new(position, 0);
+        messageBox.TargetPosition = position;
         return messageBox;
     }
 }

@@ -17,6 +17,9 @@ public sealed class Restraint(Action<float>? apply = null)
     /// <summary>Whether menus hear the player: at 0 they don't.</summary>
     public static readonly Restraint Menus = new();
 
+    /// <summary>Whether the players of this machine move their cars: at 0 these roll out.</summary>
+    public static readonly Restraint Driving = new();
+
     readonly List<(object Holder, float Value)> holds = [];
 
     /// <summary>Another value counts.</summary>
@@ -54,6 +57,7 @@ public sealed class Restraint(Action<float>? apply = null)
         Time.ForgetDestroyed();
         Sound.ForgetDestroyed();
         Menus.ForgetDestroyed();
+        Driving.ForgetDestroyed();
     }
 
     bool Forget(object holder)

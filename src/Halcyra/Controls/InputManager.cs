@@ -67,8 +67,13 @@ public class InputManager : Manager<InputManager>
     /// <summary>Of the mouse, for whoever looks around with it.</summary>
     public static float Sensitivity { get => sensitivity.Value; set => sensitivity.Value = value; }
 
-    /// <summary>Touch counts from the first finger on the screen: what is shown for fingers covers the picture of all others.</summary>
-    public bool SupportsInputDevice(InputDeviceType type) => (type & InputDeviceType.Touch) != 0 && Input.Touches.HaveBeenUsed;
+    /// <summary>
+    /// Whether the player can use one of these. Touch counts from the first finger on the screen: what is shown for fingers
+    /// covers the picture of all others. Keys and a mouse are everywhere but in the hands of somebody who has used his fingers.
+    /// </summary>
+    public bool SupportsInputDevice(InputDeviceType type) => Input.Touches.HaveBeenUsed && (type & InputDeviceType.Touch) != 0
+        || DeviceInHand != InputDeviceType.Touch && (type & (InputDeviceType.Keyboard | InputDeviceType.Mouse)) != 0
+        || DeviceInHand == InputDeviceType.Gamepad && (type & InputDeviceType.Gamepad) != 0;
 
     public InputCategory? GetCategory(string id) => inputCategoriesById.GetValueOrDefault(id);
 

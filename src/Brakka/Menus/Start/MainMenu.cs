@@ -42,6 +42,7 @@ public sealed partial class MainMenu : BrakkaMenu
     protected override void OnStart()
     {
         base.OnStart();
+        TutorialManager.StartTutorial("MAIN");
         var redirection = Redirection;
         Redirection = MainMenuRedirection.None;
         if (TutorialManager.IsTutorialInProgress) return;

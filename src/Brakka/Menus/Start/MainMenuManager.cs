@@ -1,5 +1,9 @@
+using Brakka.Garage;
+using Brakka.Progression;
+using Brakka.Storage;
 using Halcyra.Commerce;
 using Halcyra.Devices;
+using Halcyra.Economy;
 using Halcyra.Menus;
 using Halcyra.Sessions;
 using Halcyra.Storage;
@@ -16,9 +20,18 @@ public class MainMenuManager : Manager<MainMenuManager>
 
     public override bool IsPersistentManager => false;
 
+    static Tutorial? FirstCarPurchaseTutorial => TutorialManager.GetTutorial("FIRST_CAR_PURCHASE");
+
     protected override void AwakeManager()
     {
         if (MusicClips.Length > 0) MusicManager.Instance.Play(Chance.Pick(MusicClips));
+        PlayerProfileManager.BindProfileLoaded<BrakkaPlayerProfile>(StartFirstCarPurchaseTutorial);
+    }
+
+    protected override void OnRemoved()
+    {
+        PlayerProfileManager.UnbindProfileLoaded<BrakkaPlayerProfile>(StartFirstCarPurchaseTutorial);
+        base.OnRemoved();
     }
 
     /// <summary>In a lobby, which lies in the same scene, there is nothing to show.</summary>
@@ -28,11 +41,28 @@ public class MainMenuManager : Manager<MainMenuManager>
         queuedMenuDisplay.AddMenuHandler(() => DisconnectedMenu.ShouldShow ? MenuManager.ActivateMenu<DisconnectedMenu>() : null);
         queuedMenuDisplay.AddMenuHandler(() => LoginMenu.ShouldShow ? MenuManager.ActivateMenu<LoginMenu>() : null);
         queuedMenuDisplay.AddMenuHandler(() => ChangeNameMenu.HasValidName ? null : MenuManager.ActivateMenu<ChangeNameMenu>());
+        queuedMenuDisplay.AddMenuHandler(ShowFirstCars);
         queuedMenuDisplay.AddMenuHandler(AdMenu.ShowUnlessFirst);
         queuedMenuDisplay.AddMenuHandler(() => MenuManager.ActivateMenu<MainMenu>());
         PrivacyManager.Instance.ShowPrompts(PrivacyOption.OptionType.Personalization, () =>
         {
             if (this.Exists()) queuedMenuDisplay.ShowMenus();
         });
+    }
+
+    /// <summary>Who has no car yet is led to the shop, with enough money for the cheapest one.</summary>
+    static void StartFirstCarPurchaseTutorial(BrakkaPlayerProfile profile)
+    {
+        if (FirstCarPurchaseTutorial is not { } tutorial || tutorial.HasBeenCompleted() || profile.Garage.CarSlots.CarSlots.Count > 0) return;
+        int price = CarManager.Instance.GetCars().Select(car => car.Product.OrNull()?.GetPrice(CurrencyType.Soft) ?? 0).Where(amount => amount > 0).DefaultIfEmpty().Min();
+        if (profile.GetCurrencyAmount(CurrencyType.Soft) < price) profile.SetCurrencyAmount(CurrencyType.Soft, price);
+        TutorialManager.StartTutorial(tutorial, ignoreIfAlreadyCompleted: false);
+    }
+
+    static Menu? ShowFirstCars()
+    {
+        if (FirstCarPurchaseTutorial is not { } tutorial || tutorial != TutorialManager.Tutorial || MenuManager.ActivateMenu<GarageMenu>().OrNull() is not { } garage) return null;
+        garage.GarageMode = GarageMode.FirstCarPurchase;
+        return garage;
     }
 }

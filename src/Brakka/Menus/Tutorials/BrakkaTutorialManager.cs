@@ -9,6 +9,8 @@ public sealed class BrakkaTutorialManager : TutorialManager
     protected override void AwakeManager()
     {
         base.AwakeManager();
+        AddTutorial(new MainTutorial());
+        AddTutorial(new FirstCarPurchaseTutorial());
         if (App.HasArgument("-no-tutorials")) PlayerProfileManager.BindProfileLoaded<PlayerProfile>(CompleteAll);
     }
 

@@ -91,6 +91,9 @@ public abstract class Tutorial
     /// <summary>Before the first step.</summary>
     protected internal virtual void OnStarted() { }
 
+    /// <summary>Once a frame while it runs.</summary>
+    protected internal virtual void Update() { }
+
     /// <summary>While the last step is still there.</summary>
     protected internal virtual void OnEnded(bool isCompleted) => SetCompleted(true, saveProfile: true);
 }

@@ -83,6 +83,7 @@ public partial class TutorialManager : Manager<TutorialManager>
         if (!IsTutorialInProgress) return;
         isChanging = true;
         Run(static step => step.Update());
+        Tutorial!.Update();
         isChanging = false;
         Proceed();
     }
@@ -163,7 +164,7 @@ public partial class TutorialManager : Manager<TutorialManager>
     }
 
     /// <summary>Goes on without the present step. Without the last one it is over.</summary>
-    internal static void LeaveOut()
+    public static void LeaveOut()
     {
         if (stepIndex == Steps.Count - 1) StopTutorial();
         else GoToNextStep();

@@ -116,6 +116,9 @@ public sealed class TutorialMessageBox : Component
         OnYesClicked = OnNoClicked = OnOkClicked = OnCancelClicked = null;
     }
 
+    /// <summary>Draws the eye to the answer that leads on.</summary>
+    public void PulsateButton() => UiEffects.Pulsate(buttons[0].Face!, timePerWave: 1, float.PositiveInfinity, new(1.1f, 1.1f, 1));
+
     public void Close() => Object.Destroy();
 
     /// <summary>What listens to any answer is asked first: the answer may bring the next step, whose listeners it isn't for.</summary>

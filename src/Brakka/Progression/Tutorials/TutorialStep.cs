@@ -27,7 +27,7 @@ public abstract class TutorialStep(string id, Type? menuType)
     /// <summary>Once a frame while the step is the current one.</summary>
     protected internal virtual void Update() => UpdateContext();
 
-    protected virtual bool EvaluateContext() => MenuType is null || GetMenu<Menu>().Exists();
+    protected internal virtual bool EvaluateContext() => MenuType is null || GetMenu<Menu>().Exists();
 
     /// <summary>Leads the player there, for developers who jump to a step.</summary>
     protected internal virtual void ForceContext()
@@ -76,6 +76,7 @@ public abstract class TutorialStep(string id, Type? menuType)
     }
 
     protected static void GoToNextStep() => TutorialManager.GoToNextStep();
+    protected static void LeaveOut() => TutorialManager.LeaveOut();
     protected static void GoToStep(TutorialStep step) => TutorialManager.SetStep(step, forceContext: false);
 
     // What the guide says

@@ -18,6 +18,7 @@ sealed class Album : GalleryScene
     [
         ("ParkingLot1-Day", 150, new(-34, 13, -52), new(4, 2, 0)), ("ScrapYard1-Day", 170, new(-44, 15, -54), new(6, 3, 4)), ("Quarry1-Day", 160, new(-30, 17, -48), new(4, 3, 6)),
         ("Sumo1-Day", 100, new(-34, 17, -46), new(0, -3, 0)), ("Race1-Day", 340, new(-99, 14, -101), new(-30, 0, -78)),
+        ("Bowling1-Day", 180, new(-4.4f, 5.2f, -8), new(1.4f, 1.5f, 40)),
     ];
 
     static readonly string[] cars = ["Crumb", "Skitter", "Strut", "GravyBoat", "Plank", "Hobnail", "Breadbin", "Auntie"];

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Runtime.Physics;
 
 namespace Gallery.Scenes;
 
@@ -6,7 +7,7 @@ namespace Gallery.Scenes;
 sealed class Modes : GalleryScene
 {
     public static readonly (string Mode, Action Show)[] All =
-        [("Deathmatch", ShowDeathmatch), ("TeamDeathmatch", ShowTeams), ("Sumo", ShowSumo), ("FlagHunt", ShowFlagHunt), ("Race", ShowRace)];
+        [("Deathmatch", ShowDeathmatch), ("TeamDeathmatch", ShowTeams), ("Sumo", ShowSumo), ("FlagHunt", ShowFlagHunt), ("Race", ShowRace), ("Bowling", ShowBowling)];
 
     const string Orange = "E8502A", Blue = "1E9CC6", Yellow = "F0B020", Violet = "8A45B5", Mint = "5FB8A5";
 
@@ -65,5 +66,33 @@ sealed class Modes : GalleryScene
         Car("GravyBoat", "Wagon", new(-52.5f, 0, -86.4f), new(0, 90, 0), Blue, 0);
         Car("Skitter", "Sand", new(-57, 0, -91.6f), new(0, 90, 0), Yellow, 0);
         Car("Plank", "Truck", new(-60, 0, -86), new(0, 90, 0), Violet, 0);
+    }
+
+    static void ShowBowling()
+    {
+        Arena("Bowling1-Day", new(-3.4f, 1.1f, 57.4f), new(0.5f, 1.75f, 63), 52);
+        Vector3[] leans = [new(38, 0, 24), new(10, 20, 14), new(22, 0, -26), default, new(6, 0, -4), default, default, default, default, default];
+        foreach (var (place, lean) in Runtime.Scenes.Active.Roots.Select(root => root.Find("PinSpawnPoints")).First(found => found.Exists())!.Transform.Children.Zip(leans)) Model("Stages/Pin", place.Position + new Vector3(0, lean.Length() / 150, 0)).Transform.Angles = lean;
+        Driver(new(-2.1f, 1.3f, 60.5f), new(70, 62, -10), overalls: Yellow, helmet: Orange);
+    }
+
+    /// <summary>In the air, with his arms ahead.</summary>
+    static void Driver(Vector3 position, Vector3 angles, string overalls, string helmet)
+    {
+        var driver = SceneObject.Instantiate(Assets.Find<SceneObject>("Characters/Figure")!);
+        var (cloth, shell) = (new Material { BaseColor = Color.Parse(overalls) }, new Material { BaseColor = Color.Parse(helmet) });
+        foreach (var limb in driver.Transform.Children)
+        {
+            limb.Object.Get<RigidBody>()!.IsKinematic = true;
+            limb.Object.Get<MeshRenderer>()!.Material = limb.Name == "Head" ? shell : cloth;
+        }
+        foreach (var (limb, joint, turn) in new[] { ("UpperArm.l", 1.33f, -150f), ("LowerArm.l", 1.33f, -150), ("UpperArm.r", 1.33f, -110), ("LowerArm.r", 1.33f, -110), ("LowerLeg.l", 0.46f, 55), ("UpperLeg.r", 0.86f, -30), ("LowerLeg.r", 0.86f, -30) })
+        {
+            var bent = driver.Find(limb)!.Transform;
+            var pivot = bent.LocalPosition with { Y = joint };
+            bent.LocalPosition = pivot + Vector3.Transform(bent.LocalPosition - pivot, Maths.Rotation(turn, 0, 0));
+            bent.LocalRotation = Maths.Rotation(turn, 0, 0);
+        }
+        driver.Transform.SetPose(position, Maths.Rotation(angles));
     }
 }

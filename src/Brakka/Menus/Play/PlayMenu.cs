@@ -8,7 +8,7 @@ namespace Brakka.Menus;
 /// <summary>Against whom: other teams, the computer, strangers or friends.</summary>
 public sealed class PlayMenu : BrakkaMenu
 {
-    public HcButton PlayOfflineButton = null!, PlayOnlineButton = null!, PlayWithFriendsButton = null!, PlayLeagueButton = null!;
+    public HcButton PlayOfflineButton = null!, PlayOnlineButton = null!, PlayWithFriendsButton = null!, PlayLeagueButton = null!, PlayMinigamesButton = null!;
     public Label ChampionshipInfoText = null!;
     public SceneObject ChampionshipNewLabel = null!;
 
@@ -20,6 +20,7 @@ public sealed class PlayMenu : BrakkaMenu
         PlayOfflineButton.OnClick.Add(_ => HostMenu.Open(HostMenu.HostMode.Lan));
         PlayOnlineButton.OnClick.Add(_ => PlayWithOthers<OnlineMatchMenu>());
         PlayWithFriendsButton.OnClick.Add(_ => PlayWithOthers<PlayWithFriendsMenu>());
+        PlayMinigamesButton.OnClick.Add(_ => MenuManager.ActivateMenu<PlayMinigamesMenu>());
         PlayLeagueButton.OnClick.Add(_ => PlayLeague());
     }
 

@@ -12,7 +12,11 @@ public enum MainMenuRedirection { None, OnlineMatch, Garage, LeagueOverview }
 /// <summary>The car, and the ways from it to everything else.</summary>
 public sealed partial class MainMenu : BrakkaMenu
 {
-    public HcButton PlayButton = null!, PlayerProfileButton = null!, OptionsButton = null!, DeveloperButton = null!;
+    const string BowlingNewLabelKey = "MAINMENU_BOWLING_NEW_SHOWN";
+
+    public HcButton PlayButton = null!, PlayerProfileButton = null!, OptionsButton = null!, DeveloperButton = null!, BowlingButton = null!;
+    public SceneObject BowlingNewLabel = null!;
+    public BowlingConfirmationMessage BowlingConfirmationMessage = null!;
     public Label VersionText = null!;
     public DailyDrawer DailyDrawer = null!;
 
@@ -35,6 +39,8 @@ public sealed partial class MainMenu : BrakkaMenu
         PlayButton.OnClick.Add(_ => MenuManager.ActivateMenu<PlayMenu>());
         PlayerProfileButton.OnClick.Add(_ => MenuManager.ActivateMenu<PlayerProfileMenu>());
         OptionsButton.OnClick.Add(_ => MenuManager.ActivateMenu<OptionsMenu>());
+        BowlingButton.OnClick.Add(_ => AskForBowling());
+        BrakkaUiUtility.UpdateNewLabel(BowlingNewLabel, BowlingNewLabelKey, fireClicked: false);
         DeveloperButton.OnClick.Add(_ => MenuManager.Instance.CreateWindow<DeveloperMenu>("DEVELOPMENT", WindowFlags.None, isPersistent: false));
     }
 
@@ -66,6 +72,7 @@ public sealed partial class MainMenu : BrakkaMenu
     {
         base.OnLostFocus();
         DailyDrawer.SetExpanded(false);
+        BowlingConfirmationMessage.SetShow(false);
     }
 
     protected override void OnRemoved()
@@ -77,6 +84,12 @@ public sealed partial class MainMenu : BrakkaMenu
     void OnUserControlChanged(bool isControlled)
     {
         if (isControlled) DailyDrawer.SetExpanded(false);
+    }
+
+    void AskForBowling()
+    {
+        BowlingConfirmationMessage.Toggle();
+        BrakkaUiUtility.UpdateNewLabel(BowlingNewLabel, BowlingNewLabelKey, fireClicked: true);
     }
 
     /// <summary>Whoever closes an ad doesn't want to leave the game.</summary>

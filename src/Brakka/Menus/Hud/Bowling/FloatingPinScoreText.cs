@@ -7,6 +7,7 @@ namespace Brakka.Menus;
 
 /// <summary>Rises over a pin that has fallen, and tells what it was worth.</summary>
 [FindsParts]
+[TickPlace(900)] // After all who move the camera.
 public sealed class FloatingPinScoreText : Component, IPoolableComponent<FloatingPinScoreText>
 {
     public Label ScoreText = null!;

@@ -35,6 +35,7 @@ public abstract class StuntGameMode : BrakkaGameMode
         var pawn = base.CreatePlayerPawn(player);
         if (pawn is not BrakkaCar car) return pawn;
         car.OnDeath += _ => Disqualify(car);
+        car.OnStuck += _ => RepositionPlayer(player); // There is no button for it, and perhaps no time limit.
         car.ForceUseNitro = true;
         if (car.DriverEjector.Exists()) car.DriverEjector.IsEnabled = true;
         if (car.Tuner.Exists() && CarPresetCurve.Exists()) car.Tuner.PresetCurve = CarPresetCurve;

@@ -18,6 +18,8 @@ public sealed class DriverRagdoll : Pawn
     /// <summary>Seconds, and metres per second squared, below which he lies still.</summary>
     const float LyingStillMinDuration = 0.25f, LyingStillSpeed = 0.1f;
 
+    const float Pressed = 0.1f;
+
     public RigidBody[] Limbs = [];
 
     /// <summary>The limb that steering and nudges push.</summary>
@@ -45,6 +47,9 @@ public sealed class DriverRagdoll : Pawn
     double enabledTime, lastNudgeTime, lastMovingTime;
     int nudges;
     bool areCollidersEnabled, isGravityEnabled, hasToldLyingStill;
+
+    /// <summary>He has taken his foot off the pedal, and his thumb off the nitro: what was held down at the wheel steers nobody.</summary>
+    bool hasLeftPedal, hasLeftNitro;
 
     /// <summary>Again each time he has moved in between.</summary>
     public event Action? OnLyingStill;
@@ -102,8 +107,15 @@ public sealed class DriverRagdoll : Pawn
     protected override void UpdateControl(ControllerInput input)
     {
         if (Setup.OrNull() is not { } setup) return;
-        Steer(GetInput(setup.SteerHorizontal!), GetInput(setup.SteerVertical!));
-        if (GetInput(setup.Nudge!) > 0.1f) Nudge();
+        Steer(GetInput(setup.SteerHorizontal!), GetNewInput(setup.SteerVertical!, ref hasLeftPedal));
+        if (GetNewInput(setup.Nudge!, ref hasLeftNitro) > Pressed) Nudge();
+    }
+
+    float GetNewInput(Halcyra.Controls.Action action, ref bool hasLetGo)
+    {
+        float input = GetInput(action);
+        hasLetGo |= MathF.Abs(input) < Pressed;
+        return hasLetGo ? input : 0;
     }
 
     void EnableColliders()

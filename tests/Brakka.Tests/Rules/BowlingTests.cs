@@ -1,0 +1,160 @@
+using System.Numerics;
+using Brakka.Menus;
+using Brakka.Progression;
+using Brakka.Rules;
+using Brakka.Storage;
+using Brakka.World;
+using Halcyra.Economy;
+using Halcyra.Menus;
+using Halcyra.Sessions;
+using Halcyra.World;
+using Runtime.Devices;
+using Runtime.Drawing;
+
+namespace Tests;
+
+/// <summary>Bowls by keys, or knocks pins over by hand where only the count matters.</summary>
+public class BowlingTests : MatchTest
+{
+    const float Far = 1000;
+
+    static new BowlingGameMode Mode => BowlingGameMode.Instance!;
+    static new BowlingGameState State => BowlingGameState.Instance!;
+    static IReadOnlyList<BowlingPin> Pins => Mode.PinMachine.Pins;
+    static BrakkaPlayerProfile Profile => BrakkaPlayerProfile.Instance!;
+
+    static void StartBowling()
+    {
+        Start("Bowling", 0, "Bowling1-Day");
+        PassUntilGo();
+        Pass(0.1);
+    }
+
+    /// <summary>So many more fall over, and the turn ends.</summary>
+    static void KnockOver(int count)
+    {
+        foreach (var pin in Pins.Where(pin => !pin.HasFallenOver).Take(count).ToList()) pin.Transform.Rotation = Maths.Rotation(90, 0, 0);
+        Pass(0.05);
+        Mode.DisqualifyPlayer();
+    }
+
+    [Fact]
+    public void A_throw_by_keys_takes_pins_and_leads_to_the_next_one()
+    {
+        StartBowling();
+        Input.Keyboard.Press(Key.W);
+        for (int i = 0; i < 500 && State.LocalCar!.Transform.Position.Z < -13; i++) Pass(0.02);
+        Input.Keyboard.Press(Key.E);
+        Pass(0.1);
+        Assert.True(State.LocalCar!.DriverEjector!.IsPickingAngle);
+        Assert.Equal(0.25f, Clock.TimeScale);
+        for (int i = 0; i < 500 && State.LocalCar.DriverEjector.CurrentPickingAngle < 12; i++) Pass(0.02);
+        Input.Keyboard.Release(Key.E);
+        Pass(0.1);
+        Assert.Equal(1, Clock.TimeScale);
+        var driver = Assert.IsType<DriverRagdoll>(Me.Controller!.Pawn);
+        Assert.InRange(Vector3.Distance(Camera.Main!.Transform.Position, driver.Torso.Position), 2, 20);
+        for (int i = 0; i < 1000 && !Round.HasRoundEnded; i++) Pass(0.02);
+        Assert.InRange(State.TotalFallenPins, 1, 10);
+        Pass(5);
+        Assert.Empty(Complaints);
+    }
+
+    /// <summary>Pins pay ten points each, a strike twenty and a spare ten more, and each cleared round in a row a tenth. Half of it all is dollars.</summary>
+    [Fact]
+    public void A_strike_a_spare_and_an_open_round_are_paid_and_counted_once_each()
+    {
+        StartBowling();
+        int matches = Profile.MatchesPlayed;
+        foreach (var (turns, result, score, cards) in new[]
+        {
+            (new[] { 10 }, BowlingSpecialResult.Strike, 132, 4), ([7, 3], BowlingSpecialResult.Spare, 132, 4), ([4, 2], BowlingSpecialResult.None, 60, 2),
+        })
+        {
+            var (xp, dollars) = (TotalXp, Profile.GetCurrencyAmount(CurrencyType.Soft));
+            for (int turn = 0; turn < turns.Length; turn++)
+            {
+                Assert.Single(State.Pawns);
+                Assert.Equal(10 - turns.Take(turn).Sum(), Pins.Count(pin => pin.Object.IsActive));
+                KnockOver(turns[turn]);
+                Assert.Equal(turns[turn], State.Round.Turns[turn].FallenPins);
+                Pass(turn == turns.Length - 1 ? 3.1 : 4.5);
+            }
+            Assert.Equal((result, score), (State.Turn.SpecialResult, State.Round.TotalScore));
+            Assert.IsType<MatchSummaryMenu>(MenuManager.TopMenu);
+            Assert.Empty(State.Pawns);
+            int special = State.Scoreboard.GetSpecialScore(result);
+            Assert.Equal((score + special + 10 * turns.Sum(), score / 2, ++matches, matches),
+                (TotalXp - xp, Profile.GetCurrencyAmount(CurrencyType.Soft) - dollars, Profile.MatchesPlayed, Profile.MatchesWon));
+            Assert.Equal(cards, ((MatchSummaryMenu)MenuManager.TopMenu).RewardDisplay.Panels.Count);
+            Round.StartRound();
+            Pass(0.5);
+        }
+        Assert.Equal(3 + 1, State.Round.Number);
+        Assert.Equal(0, State.Scoreboard.PinClearStreak);
+        Assert.Empty(Complaints);
+    }
+
+    /// <summary>Whatever ends a turn in which the driver still holds on.</summary>
+    [Theory]
+    [InlineData("the ditch")]
+    [InlineData("a wreck")]
+    [InlineData("the clock")]
+    [InlineData("the main menu")]
+    public void Time_runs_again_after(string end)
+    {
+        StartBowling();
+        Input.Keyboard.Press(Key.E);
+        Pass(0.1);
+        Assert.Equal(0.25f, Clock.TimeScale);
+        switch (end)
+        {
+            case "the ditch": State.LocalCar!.Move(new(0, -5, 10), Quaternion.Identity); break;
+            case "a wreck": State.LocalCar!.Die(); break;
+            case "the clock": Round.EndRound(); break;
+            case "the main menu": NetplayManager.Disconnect(); break;
+        }
+        Pass(1);
+        Assert.Equal(1, Clock.TimeScale);
+        Assert.True(!State.Exists() || Round.HasRoundEnded);
+    }
+
+    [Fact]
+    public void Nobody_is_thrown_from_behind_a_menu()
+    {
+        StartBowling();
+        Input.Keyboard.Press(Key.E);
+        Pass(0.1);
+        Halcyra.Core.Console.Submit("pause");
+        Pass(0.1);
+        Input.Keyboard.Release(Key.E);
+        Pass(0.1);
+        MenuManager.TopMenu!.PressBack();
+        Pass(0.5);
+        Assert.True(State.LocalCar.Exists());
+        Assert.Equal(1, Clock.TimeScale);
+    }
+
+    [Fact]
+    public void Who_leaves_between_two_turns_is_not_paid()
+    {
+        StartBowling();
+        KnockOver(6);
+        int dollars = Profile.GetCurrencyAmount(CurrencyType.Soft);
+        NetplayManager.Disconnect();
+        Pass(2);
+        Assert.Equal((dollars, 0), (Profile.GetCurrencyAmount(CurrencyType.Soft), Profile.MatchesPlayed));
+        Assert.Empty(RewardStorage.Rewards);
+    }
+
+    [Fact]
+    public void A_car_on_its_roof_comes_back()
+    {
+        StartBowling();
+        State.LocalCar!.Move(new(0, 1.5f, -40), Maths.Rotation(0, 0, 180));
+        Pass(6);
+        Assert.InRange(State.LocalCar!.Transform.Up.Y, 0.9f, 1);
+    }
+
+    static int TotalXp => Profile.Xp + Enumerable.Range(1, Profile.Level - 1).Sum(level => BrakkaPlayerProfileManager.Instance.GetRank(level)!.MaxXp);
+}

@@ -152,6 +152,8 @@ public sealed class BowlingGameState : StuntGameState
     {
         SetPinFocusCameraEnabled(false);
         BowlingGameMode.Instance!.DestroySpawnedPawns();
-        ShowMenu<MatchSummaryMenu>();
+        var pause = new AdDisplay();
+        pause.OnContinue += () => ShowMenu<MatchSummaryMenu>();
+        pause.Show();
     }
 }

@@ -81,12 +81,12 @@ public class BowlingTests : MatchTest
                 Pass(turn == turns.Length - 1 ? 3.1 : 4.5);
             }
             Assert.Equal((result, score), (State.Turn.SpecialResult, State.Round.TotalScore));
-            Assert.IsType<MatchSummaryMenu>(MenuManager.TopMenu);
+            PassBreak();
             Assert.Empty(State.Pawns);
             int special = State.Scoreboard.GetSpecialScore(result);
             Assert.Equal((score + special + 10 * turns.Sum(), score / 2, ++matches, matches),
                 (TotalXp - xp, Profile.GetCurrencyAmount(CurrencyType.Soft) - dollars, Profile.MatchesPlayed, Profile.MatchesWon));
-            Assert.Equal(cards, ((MatchSummaryMenu)MenuManager.TopMenu).RewardDisplay.Panels.Count);
+            Assert.Equal(cards, ((MatchSummaryMenu)MenuManager.TopMenu!).RewardDisplay.Panels.Count);
             Round.StartRound();
             Pass(0.5);
         }
@@ -154,6 +154,17 @@ public class BowlingTests : MatchTest
         State.LocalCar!.Move(new(0, 1.5f, -40), Maths.Rotation(0, 0, 180));
         Pass(6);
         Assert.InRange(State.LocalCar!.Transform.Up.Y, 0.9f, 1);
+    }
+
+    /// <summary>Until the cards are there: an offer may come first.</summary>
+    static void PassBreak()
+    {
+        for (int i = 0; i < 5 && MenuManager.TopMenu is not MatchSummaryMenu; i++)
+        {
+            MenuManager.TopMenu.OrNull()?.PressBack();
+            Pass(1);
+        }
+        Assert.IsType<MatchSummaryMenu>(MenuManager.TopMenu);
     }
 
     static int TotalXp => Profile.Xp + Enumerable.Range(1, Profile.Level - 1).Sum(level => BrakkaPlayerProfileManager.Instance.GetRank(level)!.MaxXp);

@@ -72,7 +72,7 @@ def engine(r, motor, speed, load, seconds=3.0):
 
 # The game plays "High" at half the pitch of "Low": it is the same engine at twice the speed.
 for folder, motor in (('Car/Engine', V8), ('Car/EngineSmall', BUZZER), ('Car/EngineDiesel', DIESEL)):
-    for name, lufs, speed, load in (('LowLoad', -20, 1, 1.0), ('LowCoast', -24, 1, 0.15), ('HighLoad', -19, 2, 1.0), ('HighCoast', -23, 2, 0.25)):
+    for name, lufs, speed, load in (('LowLoad', -17, 1, 1.0), ('LowCoast', -21, 1, 0.15), ('HighLoad', -16, 2, 1.0), ('HighCoast', -20, 2, 0.25)):
         sound(f'{folder}/{name}', lufs, loop=True)(partial(engine, motor=motor, speed=speed, load=load))
 
 

@@ -210,4 +210,4 @@ def results():
                   'pad': (0.45, 0, 0.4), 'pluck': (0.35, 0.35, 0.6), 'lead': (0.38, -0.1, 0.5)}, 0.6, rng('results'))
 
 
-SONGS = {'Music/Arena': (arena, -22), 'Music/Brawl': (brawl, -22), 'Music/Menu': (menu, -21), 'Music/Results': (results, -21)}
+SONGS = {'Music/Arena': (arena, -18), 'Music/Brawl': (brawl, -18), 'Music/Menu': (menu, -19), 'Music/Results': (results, -19)}

@@ -20,9 +20,6 @@ sealed unsafe class OpenAlOutput : ISoundOutput
     /// <summary>Turns a wreck amid explosions down for a moment instead of cutting its peaks off.</summary>
     const int Limiter = 0x199A;
 
-    /// <summary>Room for some crashes at once: the limiter is a little late for the first peaks.</summary>
-    const float Headroom = 0.6f;
-
     readonly ALContext contexts;
     readonly AL al;
     readonly Silk.NET.OpenAL.Device* device;
@@ -35,7 +32,6 @@ sealed unsafe class OpenAlOutput : ISoundOutput
         this.device = device;
         fixed (int* wished = (int[])[Limiter, 1, .. wishes, 0]) contexts.MakeContextCurrent(contexts.CreateContext(device, wished));
         al.DistanceModel(DistanceModel.None);
-        al.SetListenerProperty(ListenerFloat.Gain, Headroom);
         sources = al.GenSources(MostVoices);
         foreach (uint source in sources)
         {

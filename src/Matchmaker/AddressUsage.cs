@@ -19,18 +19,3 @@ sealed class AddressUsage(bool isFree)
     /// <summary>For the relay only.</summary>
     public Allowance Relayed { get; } = new(isFree ? int.MaxValue : MostRelayedBytes);
 }
-
-/// <summary>So many bytes may pass in a second.</summary>
-sealed class Allowance(int bytesPerSecond)
-{
-    long second;
-    int left;
-
-    public bool Take(int bytes, long now)
-    {
-        if (now / 1000 != second) (second, left) = (now / 1000, bytesPerSecond);
-        if (left < bytes) return false;
-        left -= bytes;
-        return true;
-    }
-}

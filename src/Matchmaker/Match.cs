@@ -37,6 +37,11 @@ sealed class Match
 
     public bool IsFull => Players >= Size;
 
+    /// <summary>Its host lets newcomers in.</summary>
+    public bool IsOpen { get; set; } = true;
+
+    public bool TakesStrangers => IsOpen && !IsFull && Host is not null;
+
     /// <summary>None when it has fallen silent.</summary>
     public Connection? Host => places.GetValueOrDefault(MatchInfo.HostNode)?.Owner;
 
@@ -56,7 +61,11 @@ sealed class Match
         if (places.ContainsKey(node)) return;
         AddPlace(node, MatchInfo.TokenOf(HostToken, node, itsTurn), host, usage, home: null);
         LetIn(node);
-        // The next numbers are those that nobody has had yet.
+    }
+
+    /// <summary>The next numbers are those that nobody has had yet, not even who has left.</summary>
+    public void SkipPlaces(ushort itsTurn, ushort node)
+    {
         if ((itsTurn, node).CompareTo((turn, lastNode)) > 0) (turn, lastNode) = (itsTurn, node);
     }
 

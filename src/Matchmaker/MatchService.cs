@@ -55,6 +55,7 @@ public sealed class MatchService : IDisposable
         Handle(ServiceMessage.Drop, Drop);
         Handle(ServiceMessage.LetIn, LetIn);
         Handle(ServiceMessage.Restore, Restore);
+        Handle(ServiceMessage.OpenDoor, OpenDoor);
         if (!transport.Start(port)) throw new IOException($"UDP port {port} is taken.");
         relay = relayPort is { } wanted ? new Relay(wanted) : null;
         new Thread(Run) { IsBackground = true, Name = "Match service" }.Start();
@@ -140,6 +141,8 @@ public sealed class MatchService : IDisposable
         string refusal = Open(request, kind, token, request.ReadUInt64());
         if (refusal != "") return refusal;
         Match match = matches[MatchInfo.IdOf(token)];
+        match.IsOpen = request.ReadBool();
+        match.SkipPlaces(request.ReadUInt16(), request.ReadUInt16());
         for (int left = request.ReadCount(); left > 0 && !match.IsFull; left--)
             match.RestorePlace(request.ReadUInt16(), request.ReadUInt16(), request.Sender!, limits.Of(request.Sender!.RemoteAddress!));
         return "";
@@ -152,13 +155,14 @@ public sealed class MatchService : IDisposable
         bool isAdvertised = request.ReadBool();
         string password = request.ReadString(LongestName);
         int hostPort = request.ReadUInt16();
-        if (matches.TryGetValue(MatchInfo.IdOf(token), out Match? known))
+        matches.TryGetValue(MatchInfo.IdOf(token), out Match? known);
+        foreach (Match former in matches.Values)
+            if (former.Host == request.Sender && former != known) Remove(former); // a host has one match
+        if (known is not null)
         {
             known.Follow(request.Sender!); // only its link was lost
             return "";
         }
-        foreach (Match former in matches.Values)
-            if (former.Host == request.Sender) Remove(former); // a host has one match
         if (matches.Count >= MaxMatches) return "The match service is full.";
 
         IPAddress host = request.Sender!.RemoteAddress!;
@@ -187,11 +191,11 @@ public sealed class MatchService : IDisposable
         int pageSize = Math.Min((int)request.ReadUInt16(), LongestPage);
         string filter = request.ReadString(LongestName);
         bool withPrivate = request.ReadBool();
-        // The name of a private match is its password too: only who knows it may find it.
-        var found = matches.Values
+        // The name of a private match is its password too: only who knows it may find it, and hears at its door why he can't come in.
+        var suitable = matches.Values
             .Where(match => match.IsAdvertised && match.Kind == kind)
-            .Where(match => match.IsPrivate ? withPrivate && match.Name == filter : match.Name.Contains(filter, StringComparison.OrdinalIgnoreCase))
-            .Skip(page * pageSize).Take(pageSize).ToList();
+            .Where(match => match.IsPrivate ? withPrivate && match.Name == filter : match.TakesStrangers && match.Name.Contains(filter, StringComparison.OrdinalIgnoreCase));
+        var found = Shuffle(suitable, request.Sender!).Skip(page * pageSize).Take(pageSize).ToList();
         data.WritePacked((uint)found.Count);
         foreach (Match match in found)
         {
@@ -201,6 +205,15 @@ public sealed class MatchService : IDisposable
         }
         return "";
     }
+
+    /// <summary>
+    /// One match of each address before anybody's second: a stranger who opens many can't hide the others. Every asker has a
+    /// random order of his own, which lasts from page to page.
+    /// </summary>
+    static IEnumerable<Match> Shuffle(IEnumerable<Match> found, Connection asker) => found
+        .GroupBy(match => AddressLimits.NetworkOf(match.Host!.RemoteAddress!))
+        .SelectMany(matches => matches.OrderBy(match => match.Id).Select((match, turn) => (match, turn, Place: HashCode.Combine(matches.Key, asker.Id))))
+        .OrderBy(entry => entry.turn).ThenBy(entry => entry.Place).Select(entry => entry.match);
 
     string Join(MessageReader request, (int, ulong) kind)
     {
@@ -236,6 +249,13 @@ public sealed class MatchService : IDisposable
     {
         if (FindOwn(request) is not { } match) return "Only its host can let someone into a match.";
         match.LetIn(request.ReadUInt16());
+        return "";
+    }
+
+    string OpenDoor(MessageReader request, (int, ulong) kind)
+    {
+        if (FindOwn(request) is not { } match) return "Only its host can open or close a match.";
+        match.IsOpen = request.ReadBool();
         return "";
     }
 

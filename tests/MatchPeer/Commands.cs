@@ -129,7 +129,7 @@ public static class Commands
         for (int health = other.Health; other.Health == health;)
         {
             own.Move(other.Transform.Position - other.Transform.Forward * 8 + Vector3.UnitY, other.Transform.Rotation);
-            yield return Wait.Seconds(0.5); // The host believes only those who are near.
+            yield return Wait.Seconds(1.5); // The host believes only those who are near, and nobody who has just jumped.
             for (double end = Clock.Time + 2; other.Health == health && Clock.Time < end;)
             {
                 own.Rigidbody!.Velocity = Vector3.Normalize(other.Transform.Position - own.Transform.Position) * 20;

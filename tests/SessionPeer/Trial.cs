@@ -95,6 +95,11 @@ public sealed class TrialState : GameState
         var list = new ListMatchesCommand(true, true, true);
         list.OnListingReceived += matches =>
         {
+            if (matches.Count == 0)
+            {
+                Console.Print("There is no match.");
+                return;
+            }
             var join = new JoinMatchCommand(matches[0], "");
             join.OnJoinSuccessful += NetplayManager.Instance.StartClient;
             join.Start();

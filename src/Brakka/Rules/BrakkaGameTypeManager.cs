@@ -6,10 +6,12 @@ namespace Brakka.Rules;
 [InitialisedAtStart]
 public sealed class BrakkaGameTypeManager : GameTypeManager
 {
-    /// <summary>Seconds in which the match service is found.</summary>
+    /// <summary>Seconds from the command, or from the end of a match, to the next one.</summary>
     const float DedicatedStartDelay = 10;
 
-    static readonly ConCommand dedicatedStart = new("bk_dedicated_start", () => HalcyraCore.Instance.StartRoutine(CreateMatchLater()));
+    static readonly ConCommand dedicatedStart = new("bk_dedicated_start", () => keeper ??= HalcyraCore.Instance.StartRoutine(KeepMatchOpen()));
+
+    static Routine? keeper;
 
     public LevelRotation? LevelRotation;
 
@@ -19,8 +21,8 @@ public sealed class BrakkaGameTypeManager : GameTypeManager
     public BrakkaGameRules GetGameRules() =>
         new() { BotQuota = -1, UseRandomGameMode = true, UseLevelRotation = true, LevelRotation = [.. LevelRotation.OrNull()?.Levels ?? []] };
 
-    /// <summary>Anywhere in the rotation.</summary>
-    public void CreateMatch()
+    /// <summary>Anywhere in the rotation. None if there is nothing to play.</summary>
+    public CreateMatchCommand? CreateMatch()
     {
         var settings = ServerSettings.GetDefault();
         var rules = GetGameRules();
@@ -28,21 +30,26 @@ public sealed class BrakkaGameTypeManager : GameTypeManager
         if (!rules.AdvanceLevelRotation(null, out var level, out var mode))
         {
             LogError($"No level rotation available in {Object.Name}.");
-            return;
+            return null;
         }
         (settings.IsDedicated, settings.Scene, settings.GameMode, settings.GameRules) = (true, level.FileName, mode, rules);
-        CreateMatch(settings);
+        return CreateMatch(settings);
     }
 
-    static void CreateMatch(ServerSettings settings) => NetplayManager.CreateMatch(settings, created =>
+    static CreateMatchCommand CreateMatch(ServerSettings settings) => NetplayManager.CreateMatch(settings, created =>
     {
         Log("Match created successfully. Starting host...");
         NetplayManager.Instance.StartDedicatedServer(created);
     }, reason => LogWarning($"Failed to create match: {reason}"));
 
-    static IEnumerator<Wait> CreateMatchLater()
+    /// <summary>A public match ends with its round, and the server must not stand idle then.</summary>
+    static IEnumerator<Wait> KeepMatchOpen()
     {
-        yield return Wait.RealSeconds(DedicatedStartDelay);
-        Instance.CreateMatch();
+        while (true)
+        {
+            yield return Wait.RealSeconds(DedicatedStartDelay);
+            var creation = Instance.CreateMatch();
+            yield return Wait.Until(() => creation is not { IsRunning: true } && !NetplayManager.IsConnected);
+        }
     }
 }

@@ -71,8 +71,11 @@ public partial class BrakkaCar : Car, IDatabaseRecord
     }
 
     /// <summary>On the host: has the owner put it there, where it can fall and turn but not drive away.</summary>
-    public void FreezeMove(Vector3 position, Quaternion rotation) =>
+    public void FreezeMove(Vector3 position, Quaternion rotation)
+    {
+        ExpectAt(position);
         HcNetworkIdentity.SendMessageToOwner(FreezeMoveMessage.Id, new FreezeMoveMessage { Position = position, Rotation = rotation });
+    }
 
     protected override void OnCreate()
     {

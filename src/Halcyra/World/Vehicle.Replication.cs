@@ -15,7 +15,7 @@ public abstract partial class Vehicle
 
     /// <summary>
     /// In metres, from middle to middle: what honest peers report happens between vehicles that are no farther apart on
-    /// the server, with the way that both may have gone meanwhile.
+    /// the server, but for the way that both have gone meanwhile.
     /// </summary>
     const float FarthestReport = 12;
 
@@ -25,6 +25,8 @@ public abstract partial class Vehicle
     /// <summary>Logs every step of a crash between two vehicles.</summary>
     public bool DebugNetworkCollisions;
 
+    readonly ReportedWay reportedWay = new();
+
     static readonly CollisionLogger serverCollisionLogger = new(), collisionLogger = new();
 
     /// <summary>On the server: the vehicle that reported a crash, the other one, and what it cost each of them.</summary>
@@ -32,6 +34,11 @@ public abstract partial class Vehicle
 
     /// <summary>In metres per second; faster hits aren't believed.</summary>
     protected virtual float TopSpeed => 100;
+
+    /// <summary>On the server: another machine drives it.</summary>
+    bool IsReported => NetworkServer.IsActive && NetworkObject.Owner is { IsLocal: false };
+
+    float FastestHit => IsReported ? MathF.Min(TopSpeed, reportedWay.FastestHit) : TopSpeed;
 
     /// <summary>This peer has reported a crash of the two a moment ago, or heard of one.</summary>
     public static bool HasRecentVehicleCollision(Vehicle first, Vehicle second) => collisionLogger.HasRecentCollision(first.Object, second.Object);
@@ -44,6 +51,7 @@ public abstract partial class Vehicle
         HcNetworkIdentity.RegisterHandler<CollisionReplicationMessage>(CollisionMessageType.ServerReplication, AllowedSender.Server, OnCollisionReceivedClient);
         HcNetworkIdentity.RegisterHandler<CollisionProcessedMessage>(CollisionMessageType.ClientProcessed, AllowedSender.AnyClient, OnCollisionProcessedServer);
         HcNetworkIdentity.RegisterHandler<CollisionProcessedMessage>(CollisionMessageType.ServerProcessed, AllowedSender.Server, OnCollisionProcessedClient);
+        if (Get<NetworkTransform>().OrNull() is { } place) place.OnFollowing += JudgeReport;
     }
 
     // ---- On the peer whose vehicle it is
@@ -70,15 +78,34 @@ public abstract partial class Vehicle
 
     // ---- On the server
 
+    void JudgeReport(NetworkTransformState state)
+    {
+        if (!IsReported) return;
+        reportedWay.Note(state.Position, TopSpeed);
+        state.Velocity = Maths.MoveTowards(default, state.Velocity, FastestHit);
+    }
+
+    /// <summary>Its driver is told to put it there.</summary>
+    protected void ExpectAt(Vector3 position) => reportedWay.ExpectAt(position);
+
+    public override void RpcMove(Vector3 position, Quaternion rotation)
+    {
+        ExpectAt(position);
+        base.RpcMove(position, rotation);
+    }
+
     protected virtual void OnCollisionReceivedServer(CollisionReplicationMessage message)
     {
         Vehicle? other = NetworkTools.FindLocalObject<Vehicle>(message.VehicleNetId);
         if (!other.Exists() || other == this) return;
         Tell($"[Server] Received network collision. Receiver: {Name}, instigator: {other.Name}");
-        bool isNear = Vector3.Distance(Transform.Position, other.Transform.Position) <= FarthestReport;
-        if (isNear && !serverCollisionLogger.HasRecentCollision(Object, other.Object)) OnCollisionAcceptedServer(other, message);
+        float way = NetworkObject.Owner.GetRttMs() * 0.001f * (SpeedOf(this) + SpeedOf(other));
+        bool isPossible = reportedWay.IsBelieved && Vector3.Distance(Transform.Position, other.Transform.Position) <= FarthestReport + way;
+        if (isPossible && !serverCollisionLogger.HasRecentCollision(Object, other.Object)) OnCollisionAcceptedServer(other, message);
         else OnCollisionRejectedServer(message);
     }
+
+    static float SpeedOf(Vehicle vehicle) => vehicle.Rigidbody.OrNull()?.Velocity.Length() ?? 0;
 
     protected virtual void OnCollisionRejectedServer(CollisionReplicationMessage message)
     {
@@ -91,7 +118,7 @@ public abstract partial class Vehicle
         Tell($"[Server] Accepted collision replication. Receiver: {Name}, instigator: {other.Name}");
         serverCollisionLogger.RegisterCollision(Object, other.Object);
         float fastest = MathF.Max(TopSpeed, other.TopSpeed);
-        message.LocalImpactVelocity = Maths.MoveTowards(default, message.LocalImpactVelocity, TopSpeed + other.TopSpeed);
+        message.LocalImpactVelocity = Maths.MoveTowards(default, message.LocalImpactVelocity, FastestHit + other.FastestHit);
         message.Velocity = Maths.MoveTowards(default, message.Velocity, fastest);
         Vector3 point = other.Transform.ToWorld(message.LocalImpactPoint);
         Vector3 velocity = Vector3.Transform(message.LocalImpactVelocity, other.Transform.Rotation);

@@ -27,6 +27,11 @@ public static class Matches
     /// <summary>How the last match was created, and who was let in since, each with the turn of its place.</summary>
     static byte[] creation = [];
     static readonly Dictionary<ushort, ushort> members = [];
+
+    /// <summary>The newest place that was ever let in.</summary>
+    static (ushort Turn, ushort Node) lastMember;
+    static bool isOpen;
+
     static int createdDomain;
     static double? restoresAt;
 
@@ -98,10 +103,28 @@ public static class Matches
         return Ask(_ => true);
     }
 
+    /// <summary>Whether the match that this peer hosts lets newcomers in: only then do strangers find it.</summary>
+    public static bool IsOpen
+    {
+        get => isOpen;
+        set
+        {
+            if (isOpen == value) return;
+            isOpen = value;
+            if (played is not { NodeId: MatchInfo.HostNode } match) return;
+            Begin(ServiceMessage.OpenDoor, 0);
+            writer.Write(match.MatchId);
+            writer.Write(match.AccessToken);
+            writer.Write(value);
+            _ = Ask(_ => true);
+        }
+    }
+
     /// <summary>A member has shown its ticket to the host: from now on its place counts.</summary>
     internal static void LetIn(MatchInfo match, ushort nodeId, ulong itsToken)
     {
-        members[nodeId] = (ushort)(itsToken >> 48);
+        ushort turn = members[nodeId] = (ushort)(itsToken >> 48);
+        if ((turn, nodeId).CompareTo(lastMember) > 0) lastMember = (turn, nodeId);
         Begin(ServiceMessage.LetIn, 0);
         writer.Write(match.MatchId);
         writer.Write(match.AccessToken);
@@ -132,6 +155,9 @@ public static class Matches
         writer.Write(match.AccessToken);
         writer.Write(match.Secret);
         writer.Write(creation);
+        writer.Write(isOpen);
+        writer.Write(lastMember.Turn);
+        writer.Write(lastMember.Node);
         writer.WritePacked((uint)members.Count);
         foreach (var (node, turn) in members)
         {
@@ -153,7 +179,7 @@ public static class Matches
     /// <summary>While a match is played, the link to the service stays open: it shows that this peer is still there.</summary>
     internal static void Enter(MatchInfo? match)
     {
-        played = match;
+        (played, isOpen, lastMember) = (match, true, default);
         members.Clear();
     }
 

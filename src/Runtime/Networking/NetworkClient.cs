@@ -156,9 +156,11 @@ public static class NetworkClient
         spawned.SetLocalPlayer(isMine);
     }
 
+    /// <summary>Only what is made for the network: a host could otherwise make anything appear, down to what runs the program.</summary>
     static NetworkObject Make(string template, Vector3 position, Quaternion rotation)
     {
-        if (NetworkObjects.FindTemplate(template).OrNull() is not { } found) throw new BadMessageException($"there is no template {template}");
+        if (NetworkObjects.FindTemplate(template).OrNull() is not { } found || !found.Get<NetworkBehaviour>().Exists())
+            throw new BadMessageException($"there is no template {template}");
         SceneObject made = SceneObject.Instantiate(found, position, rotation);
         made.IsActive = true;
         return made.GetOrAdd<NetworkObject>();

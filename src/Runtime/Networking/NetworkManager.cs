@@ -17,6 +17,9 @@ public class NetworkManager : Component
     /// <summary>In bytes. The longest thing that guests have to say is what their car is made of.</summary>
     const int LongestFromGuests = 8000;
 
+    /// <summary>Honest guests send some 25 a second, and those of ten seconds may come at once after the host has been busy.</summary>
+    const int MostFromGuests = 1000;
+
     static readonly TimeSpan LongestFarewell = TimeSpan.FromSeconds(3);
 
     /// <summary>The port that servers without a match listen on, 0 for any free one.</summary>
@@ -115,6 +118,7 @@ public class NetworkManager : Component
                 MaxConnections = MaxConnections + PlacesAtTheDoor,
                 MeasuringInterval = MeasuringInterval,
                 LongestMessage = LongestFromGuests,
+                MostMessages = MostFromGuests,
                 Admit = new Door(match).Admit,
             };
             int port = match is null ? Port : match.IsRelay ? 0 : match.Port;

@@ -7,7 +7,7 @@ namespace Runtime.Networking;
 /// What a client shows at the door: protocol, game version and content, since peers that differ in one would misread
 /// each other; then, in a match, its place and the proof of it.
 /// </summary>
-static class Ticket
+public static class Ticket
 {
     const int Protocol = 2;
 
@@ -17,7 +17,7 @@ static class Ticket
     public static ulong Version => version != 0 ? version : version = BitConverter.ToUInt64(
         SHA256.HashData(Encoding.UTF8.GetBytes($"{Protocol} {App.Version} {Assets.Fingerprint}")));
 
-    public static byte[] For(MatchInfo? match)
+    internal static byte[] For(MatchInfo? match)
     {
         var ticket = new MessageWriter();
         ticket.Write(Version);
@@ -28,7 +28,7 @@ static class Ticket
 
     /// <param name="match">The host's own place, when it plays in a match.</param>
     /// <param name="node">The place that the guest has proven to have; 0 without a match.</param>
-    public static NetworkError Judge(ReadOnlySpan<byte> shown, MatchInfo? match, out ushort node, out ulong proof)
+    internal static NetworkError Judge(ReadOnlySpan<byte> shown, MatchInfo? match, out ushort node, out ulong proof)
     {
         (node, proof) = (0, 0);
         if (shown.Length != sizeof(ulong) + sizeof(ushort) + sizeof(ulong) || BitConverter.ToUInt64(shown) != Version) return NetworkError.OtherVersion;

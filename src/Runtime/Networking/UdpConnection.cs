@@ -15,6 +15,9 @@ sealed class UdpConnection(NetPeer peer) : Connection
     /// <summary>The beginning of a message that takes several packets. They come one after another.</summary>
     readonly MessageWriter arriving = new();
 
+    /// <summary>That it may still send.</summary>
+    public Allowance Messages { get; init; } = new(int.MaxValue);
+
     /// <summary>We have said goodbye: whatever it still sends isn't heard.</summary>
     public bool IsClosing { get; private set; }
 

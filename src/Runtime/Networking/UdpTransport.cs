@@ -80,6 +80,9 @@ public sealed class UdpTransport : INetEventListener
     /// <summary>In bytes: who begins a longer message is cut off, since so much memory could be held by each peer.</summary>
     public int LongestMessage { get; set; } = MessageWriter.HeaderSize + MessageWriter.LongestBody;
 
+    /// <summary>Of one connection in a second: who sends more is cut off.</summary>
+    public int MostMessages { get; set; } = int.MaxValue;
+
     public int Port => manager.LocalPort;
 
     /// <param name="port">0 takes any free one.</param>
@@ -178,7 +181,7 @@ public sealed class UdpTransport : INetEventListener
     void INetEventListener.OnPeerConnected(NetPeer peer)
     {
         if (isStopped) return;
-        var connection = new UdpConnection(peer) { Id = ++lastId, NodeId = peer.Tag as ushort? ?? 0 };
+        var connection = new UdpConnection(peer) { Id = ++lastId, Messages = new(MostMessages), NodeId = peer.Tag as ushort? ?? 0 };
         peer.Tag = connection;
         Guard(() => Connected(connection));
     }
@@ -204,7 +207,9 @@ public sealed class UdpTransport : INetEventListener
         if (isStopped || peer.Tag is not UdpConnection { IsClosing: false } connection) return;
         ReadOnlySpan<byte> received = packet.RawData.AsSpan(packet.Position, packet.AvailableBytes);
         if (method == DeliveryMethod.ReliableOrdered) received = connection.Complete(received, LongestMessage);
-        if (received.Length > 0) handlers.Dispatch(received, connection);
+        if (received.Length == 0) return;
+        if (connection.Messages.Take(1, Environment.TickCount64)) handlers.Dispatch(received, connection);
+        else connection.Close(atOnce: true);
     }
 
     void INetEventListener.OnNetworkReceiveUnconnected(IPEndPoint address, NetPacketReader packet, UnconnectedMessageType type)

@@ -22,14 +22,24 @@ public class ChatTests : ServerTest
 
     [Theory]
     [InlineData("Mind the ^red^paint", "Mind the ^red^paint")]
-    [InlineData(" <size=99>Mind\r\nthe\u2028paint ", "size=99>Mindthepaint")]
+    [InlineData(" <size=99>Mind\r\nthe\u2028paint ", "<size=99>Mindthepaint")]
     [InlineData("\n", null)]
-    public void Everybody_reads_what_a_player_says_on_one_line_and_without_tags(string said, string? read)
+    public void Everybody_reads_what_a_player_says_on_one_line(string said, string? read)
     {
         Guest ada = Come("Ada"), ben = Come("Ben");
         Say(ada, MessageType.Chat, new ChatMessage { SenderNumId = 1, Message = said });
         Assert.Equal(read is null ? [] : [(1, read)], Read(ada));
         Assert.Equal(Read(ada), Read(ben));
+    }
+
+    [Fact]
+    public void Whoever_talks_without_end_is_heard_now_and_then()
+    {
+        Guest ada = Come("Ada"), ben = Come("Ben");
+        for (int i = 0; i < 1000; i++) Say(ada, MessageType.Chat, new ChatMessage { SenderNumId = 1, Message = "Buy my car" });
+        Say(ben, MessageType.Chat, new ChatMessage { SenderNumId = 2, Message = "Hi" });
+        Assert.InRange(Read(ben).Count, 2, 10);
+        Assert.Equal((2u, "Hi"), Read(ben)[^1]);
     }
 
     [Fact]

@@ -81,7 +81,7 @@ public sealed class OnlineGameTests : RuntimeTest, IDisposable
 
     /// <summary>By match service and relay.</summary>
     [Fact]
-    public void A_lobby_counts_down_for_everybody_alike_and_whoever_comes_later_is_refused()
+    public void A_lobby_counts_down_for_everybody_alike_and_whoever_comes_later_finds_none()
     {
         using var service = new MatchService(port: 0, relayPort: 0);
         PeerProcess[] peers = [.. Enumerable.Range(0, 3).Select(_ => Start(NewFolder(), "-matchmaker", $"127.0.0.1:{service.Port}"))];
@@ -98,7 +98,7 @@ public sealed class OnlineGameTests : RuntimeTest, IDisposable
         AssertAllSee(2, host, guest);
         Assert.Contains("SecondTrial", host.Seen);
         late.Say("join_first");
-        late.WaitFor("Disconnected from server. Reason: LobbyGameAlreadyStarted");
+        late.WaitFor("There is no match.");
 
         static double BeginningFor(PeerProcess peer) => double.Parse(peer.Ask("begins").Split(' ')[1], CultureInfo.InvariantCulture);
     }

@@ -49,6 +49,37 @@ public sealed class MatchServiceTests : RuntimeTest, IDisposable
     }
 
     [Fact]
+    public void A_stranger_who_opens_many_matches_hides_nobodys()
+    {
+        UdpTransport[] strangers = [.. Enumerable.Range(0, 8).Select(_ => OpenFromElsewhere())];
+        RealFrames.PassUntil(() =>
+        {
+            foreach (var stranger in strangers) stranger.Receive();
+            return service.MatchCount == strangers.Length;
+        });
+        ulong honest = Create("Fair play", password: "").MatchId;
+        Assert.Equal(strangers.Length + 1, List("").Count());
+        Assert.Contains(honest, List("").Take(2));
+        foreach (var stranger in strangers) _ = stranger.StopAsync();
+    }
+
+    /// <summary>A friend, who knows the code, finds it and hears at the door why he can't come in.</summary>
+    [Theory]
+    [InlineData("")]
+    [InlineData("ABCD")]
+    public void A_match_that_takes_nobody_isnt_shown_to_strangers(string password)
+    {
+        MatchInfo host = Create("ABCD", password);
+        NetworkManager manager = SceneObject.Create("Network").Add<NetworkManager>();
+        Assert.True(manager.StartHost(host));
+        Matches.IsOpen = false;
+        Assert.Equal(password != "", List("ABCD").Any());
+        Matches.IsOpen = true;
+        Assert.Equal([host.MatchId], List("ABCD"));
+        manager.Stop();
+    }
+
+    [Fact]
     public void However_often_someone_joins_nobody_gets_the_hosts_place()
     {
         MatchInfo host = Create("Revolving door", password: "");
@@ -93,6 +124,25 @@ public sealed class MatchServiceTests : RuntimeTest, IDisposable
         Assert.False(manager.StartServer(host));
         manager.Stop();
         Assert.Empty(List("home"));
+    }
+
+    /// <summary>From another address than that of the other tests.</summary>
+    UdpTransport OpenFromElsewhere()
+    {
+        var request = new MessageWriter();
+        request.Start(ServiceMessage.Create);
+        request.Write(1u);
+        request.Write(1); // the domain
+        request.Write(Ticket.Version);
+        request.Write("Invented");
+        request.Write((ushort)8);
+        request.Write(true); // for everybody to see
+        request.Write("");
+        request.Write((ushort)1);
+        var stranger = new UdpTransport(new(), new SealedLayer(0, isServer: false)) { Connected = service => service.Send(request.Finish()) };
+        stranger.Start();
+        stranger.Connect(new(System.Net.IPAddress.IPv6Loopback, service.Port), []);
+        return stranger;
     }
 
     static int FreePort()

@@ -61,7 +61,7 @@ public sealed class OnlineMatchMenu : MatchSearchMenu
         }
         SetStatus("Joining match...");
         AudioManager.PlayClip2D(FoundSound);
-        Join(Chance.Pick(matches), password: "", "public");
+        Join(matches[0], password: "", "public"); // The service has shuffled them, so that nobody can fill the list.
     }
 
     void RetryFindMatches(ulong failedMatch)

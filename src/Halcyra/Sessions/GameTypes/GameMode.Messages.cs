@@ -54,11 +54,12 @@ public abstract partial class GameMode
         else OnPlayerRequestedSpawn(player);
     }
 
-    /// <summary>Nobody speaks for another player.</summary>
+    /// <summary>Nobody speaks for another player, nor so much that the others hear nothing else.</summary>
     void OnChatMessageReceived(MessageReader received)
     {
         var chat = received.Read<ChatMessage>();
-        if (chat.Message != "" && Server.GetClientInfo(received.Sender) is { } client && client.Players.Any(player => player.NumId == chat.SenderNumId))
+        var player = Server.GetClientInfo(received.Sender)?.Players.FirstOrDefault(player => player.NumId == chat.SenderNumId);
+        if (chat.Message != "" && player?.Chat.Take(1, Environment.TickCount64) == true)
             SendChatMessage(chat.SenderNumId, chat.Message, logMessage: false);
     }
 }

@@ -11,7 +11,7 @@ public abstract partial class GameMode : Component, IDatabaseRecord
 {
     static readonly ConCommand kill = new("kill", KillPlayer, "Kills the player", ConFlags.ServerOnly);
     static readonly ConCommand god = new("god", ToggleGodMode, "Toggles god mode", ConFlags.Cheat);
-    static readonly BoolConVar cheats = new("sv_cheats", false, "Toggles cheating.", ConFlags.ServerOnly);
+    static readonly BoolConVar cheats = new("sv_cheats", false, "Toggles cheating.", ConFlags.ServerOnly, onChanged: (_, isOn) => RefuseCheats(isOn));
 
     [Setting, PermanentId] int numId;
 
@@ -141,6 +141,13 @@ public abstract partial class GameMode : Component, IDatabaseRecord
 
     /// <summary>Changes damage before it counts.</summary>
     public virtual void ModifyDamage(DamageEvent damage) { }
+
+    static void RefuseCheats(bool isOn)
+    {
+        if (!isOn || HalcyraCore.IsDevelopmentBuild) return;
+        Console.Print(LogMessageType.Warning, "Cheating disallowed in non-development build.");
+        AreCheatsEnabled = false;
+    }
 
     static void KillPlayer() => GetLocalPawn().OrNull()?.Die();
 

@@ -1,8 +1,8 @@
 namespace Halcyra.Sessions;
 
 /// <summary>
-/// What players write and others see: of a sensible length, on one line, and without tags that would change the look of
-/// a menu. Colours between carets are allowed.
+/// What players write and others see: of a sensible length and on one line. Whoever shows it sees to it that no tags in it
+/// change the look of a menu; colours between carets are allowed.
 /// </summary>
 public static class PlayerText
 {
@@ -15,7 +15,7 @@ public static class PlayerText
 
     static string Clean(string text, int longest)
     {
-        string clean = string.Concat(text.Where(letter => letter != '<' && !char.IsControl(letter) && letter is not ('\u2028' or '\u2029'))).Trim();
+        string clean = string.Concat(text.Where(letter => !char.IsControl(letter) && letter is not ('\u2028' or '\u2029'))).Trim();
         if (clean.Length <= longest) return clean;
         return clean[..(char.IsHighSurrogate(clean[longest - 1]) ? longest - 1 : longest)];
     }

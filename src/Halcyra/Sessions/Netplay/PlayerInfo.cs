@@ -29,6 +29,9 @@ public sealed class PlayerInfo(short controllerId, string id, string name)
         }
     } = name;
 
+    /// <summary>Lines of chat.</summary>
+    public Allowance Chat { get; } = new(perSecond: 3);
+
     /// <summary>The player's replicated state in the present mode. It gets everything that stands here.</summary>
     public PlayerState? PlayerState
     {

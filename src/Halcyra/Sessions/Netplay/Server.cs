@@ -34,8 +34,16 @@ public sealed partial class Server : Component
     public int TickRate => NetplayManager.Instance.Tickrate;
     public bool IsChangingScenes { get; private set; }
 
-    /// <summary>Set, it keeps out who hasn't been here before. Whoever has lost the line may always come back.</summary>
-    public DisconnectReason ReasonToRefuse { get; set; }
+    /// <summary>Set, it keeps out who hasn't been here before, and off the list of matches. Whoever has lost the line may always come back.</summary>
+    public DisconnectReason ReasonToRefuse
+    {
+        get;
+        set
+        {
+            field = value;
+            if (MatchInfo is not null) Matches.IsOpen = value == DisconnectReason.None;
+        }
+    }
 
     public bool IsStopping { get; private set; }
 

@@ -51,6 +51,9 @@ public sealed class NetworkTransform : NetworkBehaviour, IStateSynchronizable<Ne
     StateProcessor<NetworkTransformState> stateProcessor = null!;
     Vector3 lastPosition;
 
+    /// <summary>A new state has come, and is about to be followed: here it can still be changed.</summary>
+    public event Action<NetworkTransformState>? OnFollowing;
+
     /// <summary>As measured on this peer.</summary>
     public Vector3 Velocity { get; private set; }
 
@@ -102,6 +105,7 @@ public sealed class NetworkTransform : NetworkBehaviour, IStateSynchronizable<Ne
 
     public void Interpolate(NetworkTransformState state)
     {
+        if (!state.HasBeenProcessed) OnFollowing?.Invoke(state);
         if (CorrectionMethod == CorrectionMethod.EtaBased) CorrectEtaBased(state);
         else CorrectDistanceBased(state);
         if (state.HasBeenProcessed) return;

@@ -61,7 +61,7 @@ public class Actor : HcNetworkBehaviour, IHealth, ICollisionListener
     }
 
     /// <summary>On a server: puts it elsewhere on the peer that decides about it, which tells the others.</summary>
-    public void RpcMove(Vector3 position, Quaternion rotation)
+    public virtual void RpcMove(Vector3 position, Quaternion rotation)
     {
         if (HasAuthority()) Move(position, rotation);
         else if (NetworkObject.Owner is { } owner)

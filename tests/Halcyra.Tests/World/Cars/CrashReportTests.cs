@@ -33,6 +33,7 @@ public class CrashReportTests : HostTest
         made.Transform.Position = new(0, 0, z);
         made.Add<RigidBody>().UsesGravity = false;
         made.Add<BoxCollider>().Size = new(2, 1, 4);
+        made.Add<NetworkTransform>().SyncMode = SyncMode.Rigidbody;
         var cart = made.Add<Cart>();
         cart.ImpactDamageMultiplier = 100;
         return cart;
@@ -51,6 +52,24 @@ public class CrashReportTests : HostTest
 
     static void Report(Guest from, Cart own, Cart hit, float speed = 10) =>
         Say(from, own, 0, new CollisionReplicationMessage { VehicleNetId = hit.NetworkObject.NetworkId, LocalImpactVelocity = new(0, 0, speed), Velocity = new(0, 0, speed) });
+
+    /// <summary>Twenty times a second, as a guest's machine does.</summary>
+    static void Drive(Guest from, Cart own, Vector3 start, Vector3 velocity, double seconds)
+    {
+        var writer = new MessageWriter();
+        for (double time = 0; time < seconds; time += 0.04)
+        {
+            writer.Start(MessageType.State);
+            writer.WritePacked(own.NetworkObject.NetworkId);
+            writer.Write((float)NetplayManager.Time);
+            writer.Write(start + velocity * (float)time);
+            SerializationTools.SerializeRotation(Quaternion.Identity, writer, Compression.High);
+            SerializationTools.SerializeVelocity(velocity, writer, Compression.High);
+            SerializationTools.SerializeAngularVelocity(default, writer, Compression.High);
+            NetworkServer.Handlers.Dispatch(writer.Finish(), from);
+            Pass(0.04);
+        }
+    }
 
     /// <summary>The kinds of answers that a guest has got on the cars' channels.</summary>
     static string Answers(Guest guest)
@@ -90,13 +109,38 @@ public class CrashReportTests : HostTest
         Assert.Equal(("1", ""), (Answers(alice), Answers(bob)));
     }
 
-    [Fact]
-    public void No_hit_is_faster_than_both_cars_can_be()
+    /// <summary>Whatever the guest says: 5 m/s more than was seen of each car, and never more than they can do.</summary>
+    [Theory]
+    [InlineData(0, 10)]
+    [InlineData(12, 22)]
+    [InlineData(19, 25)]
+    public void No_hit_is_faster_than_the_server_saw_the_cars_come(float speed, float counted)
     {
         (alices.MaxHealth, bobs.MaxHealth) = (1000, 1000);
         alices.ResetHealth();
+        bobs.ResetHealth();
+        Drive(alice, alices, new(6, 0, -speed), new(0, 0, speed), seconds: 1);
         Report(alice, alices, bobs, speed: 100);
-        Assert.Equal(1000 - 40 * 40 / 10, alices.Health);
+        Assert.Equal(1000 - counted * counted / 10, bobs.Health, 3f);
+    }
+
+    [Fact]
+    public void Who_jumps_beside_another_hits_nobody_for_a_second_unless_the_server_put_him_there()
+    {
+        Drive(alice, alices, new(80, 0, 0), default, 0.1);
+        Drive(alice, alices, new(5, 0, 5), default, 0.2);
+        Report(alice, alices, bobs);
+        Assert.Equal((100, "1"), (bobs.Health, Answers(alice)));
+        Drive(alice, alices, new(5, 0, 5), default, 1);
+        Report(alice, alices, bobs);
+        Assert.Equal(90, bobs.Health);
+
+        alices.RpcMove(new(80, 0, 0), Quaternion.Identity);
+        Drive(alice, alices, new(80, 0, 0), default, 0.6);
+        alices.RpcMove(new(5, 0, 5), Quaternion.Identity);
+        Drive(alice, alices, new(5, 0, 5), default, 0.1);
+        Report(alice, alices, bobs);
+        Assert.Equal(80, bobs.Health);
     }
 
     [Fact]

@@ -115,7 +115,7 @@ public abstract class Menu : Component
         OnUnstacked.InvokeEach();
     }
 
-    internal void OnClosedInternal() => OnClosed.InvokeEach(this);
+    protected internal virtual void OnClosedInternal() => OnClosed.InvokeEach(this);
 
     /// <summary>Fills a menu that needs data with made-up ones, so that it can be looked at and tested by itself.</summary>
     public virtual void ShowSample() { }

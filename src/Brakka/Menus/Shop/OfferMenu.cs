@@ -31,7 +31,7 @@ public sealed partial class OfferMenu : BrakkaMenu
     public Listeners OnOpened = new(), OnPurchaseCompleted = new();
 
     Offer? offer;
-    bool isBought;
+    bool isBought, hasClosed;
 
     /// <summary>The one on display; none while there is none.</summary>
     public static OfferMenu? Instance { get; private set; }
@@ -54,6 +54,15 @@ public sealed partial class OfferMenu : BrakkaMenu
         if (Instance == this) Instance = null;
         MonetizationManager.OnOfferPurchaseCompleted -= OnOfferPurchaseCompleted;
         MonetizationManager.OnOfferPurchaseFailed -= OnOfferPurchaseFailed;
+        if (!HalcyraCore.IsShuttingDown) OnClosedInternal(); // A new scene takes menus away without closing them.
+    }
+
+    /// <summary>Whoever waits for it hears of it once.</summary>
+    protected override void OnClosedInternal()
+    {
+        if (hasClosed) return;
+        hasClosed = true;
+        base.OnClosedInternal();
     }
 
     protected override void OnStart()

@@ -149,6 +149,7 @@ public class OfferBuilder(MonetizationManager monetizationManager)
     /// <summary>For offers that came with their products. Returns what is left of the budget.</summary>
     int ValidateOfferProducts(Offer offer, int budget)
     {
+        monetizationManager.UpdateDesires(); // Or they would choose from what there was the last time.
         foreach (var product in offer.Products.ToArray())
         {
             if ((product.IsValid || RepairOfferProduct(product, budget)) && product.GetValue() <= budget)
@@ -173,6 +174,8 @@ public class OfferBuilder(MonetizationManager monetizationManager)
     /// <summary>An offer of a chain may have waited for days: what the player got meanwhile gives way to something as good, or to money.</summary>
     void ReplaceStaleProducts(Offer offer)
     {
+        if (offer.Products.All(product => product.IsValid)) return;
+        monetizationManager.UpdateDesires();
         foreach (var product in offer.Products.Where(product => !product.IsValid).ToArray())
         {
             int value = product.GetValue(), rest = RepairOfferProduct(product, value) ? value - product.GetValue() : value;

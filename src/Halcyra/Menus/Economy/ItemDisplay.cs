@@ -25,8 +25,11 @@ public class ItemDisplay : DragAndDropDisplay<ItemStack, ItemStackPanel, ItemSlo
             container.OnStackAdded += OnStackAdded;
             container.OnStackRemoved += OnStackRemoved;
         }
-        SetUp();
-        CreateSlots();
+        FromContainer(() =>
+        {
+            SetUp();
+            CreateSlots(); // Those of before go, and mustn't take their stacks along.
+        });
     }
 
     void Unbind()

@@ -136,6 +136,49 @@ public class BowlingTests : MatchTest
     }
 
     [Fact]
+    public void The_guide_leads_through_the_first_throw_and_never_comes_back()
+    {
+        HalcyraCore.KickStart();
+        Pass(0.1);
+        TutorialManager.GetTutorial("BOWLING")!.SetCompleted(false, saveProfile: false);
+        Start("Bowling", 0, "Bowling1-Day");
+        Assert.True(State.IsTutorialActive);
+        Answer("STEP_001", "Yes");
+        foreach (string step in new[] { "STEP_002", "STEP_003", "STEP_005" }) Answer(step, step == "STEP_005" ? "Let's do it!" : "Next");
+        Input.Keyboard.Press(Key.W);
+        foreach (string step in new[] { "STEP_006", "STEP_007", "STEP_008" }) Answer(step, "Next");
+        WaitFor("STEP_009");
+        Pass(2);
+        Assert.Equal((0, false), (Clock.TimeScale, State.LocalCar!.DriverEjector!.IsEnabled));
+        Input.Keyboard.Press(Key.E);
+        PassUntil(() => State.LocalCar!.DriverEjector.CurrentPickingAngle > 14);
+        Input.Keyboard.Release(Key.E);
+        Answer("STEP_010", "Got it!");
+        Answer("STEP_011", "Finish tutorial");
+        Pass(1);
+        Assert.Equal(1, Clock.TimeScale);
+        Assert.False(TutorialManager.IsTutorialInProgress || State.IsTutorialActive);
+        Assert.True(Round.HasTimeLimit && TutorialManager.GetTutorial("BOWLING")!.HasBeenCompleted());
+        Assert.Empty(Complaints);
+    }
+
+    static void Answer(string step, string answer)
+    {
+        WaitFor(step);
+        var button = TutorialStep.MessageBox!.Buttons.FirstOrDefault(button => button.Text!.Text == answer);
+        Assert.True(button.Exists(), $"{step} offers {string.Join(", ", TutorialStep.MessageBox.Buttons.Select(other => other.Text!.Text))}");
+        button.Press();
+    }
+
+    static void WaitFor(string step) => PassUntil(() => TutorialManager.Step?.Id == step && TutorialStep.MessageBox.Exists());
+
+    static void PassUntil(Func<bool> isSo)
+    {
+        for (int i = 0; i < 1500 && !isSo(); i++) Pass(0.02);
+        Assert.True(isSo(), $"It stays at {TutorialManager.Step?.Id}");
+    }
+
+    [Fact]
     public void Who_leaves_between_two_turns_is_not_paid()
     {
         StartBowling();

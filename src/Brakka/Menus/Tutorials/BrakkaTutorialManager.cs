@@ -11,6 +11,7 @@ public sealed class BrakkaTutorialManager : TutorialManager
         base.AwakeManager();
         AddTutorial(new MainTutorial());
         AddTutorial(new FirstCarPurchaseTutorial());
+        AddTutorial(new BowlingTutorial());
         if (App.HasArgument("-no-tutorials")) PlayerProfileManager.BindProfileLoaded<PlayerProfile>(CompleteAll);
     }
 

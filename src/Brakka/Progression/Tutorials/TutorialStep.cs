@@ -20,7 +20,7 @@ public abstract class TutorialStep(string id, Type? menuType)
     public bool IsInCorrectContext { get; private set; }
 
     /// <summary>All steps share it; none while the guide is silent.</summary>
-    public static TutorialMessageBox? MessageBox => messageBox.OrNull() is { IsLeaving: false } shown ? shown : null;
+    public static TutorialMessageBox? MessageBox => messageBox.Exists() && !messageBox.Object.IsLeaving ? messageBox : null;
 
     public static void CloseMessageBox() => messageBox.OrNull()?.Close();
 
@@ -108,7 +108,7 @@ public abstract class TutorialStep(string id, Type? menuType)
 
     protected TutorialMessageBox? ShowMessage(string title, string text, Vector2 anchor, Vector2 pivot, Vector2 position, float maxWidth)
     {
-        if (!messageBox.Exists() || messageBox.IsLeaving) messageBox = SceneObject.Instantiate(TutorialManager.Instance.MessageBoxTemplate);
+        if (!messageBox.Exists() || messageBox.Object.IsLeaving) messageBox = SceneObject.Instantiate(TutorialManager.Instance.MessageBoxTemplate);
         messageBox.SetContent(title, text);
         messageBox.ConfigureRectTransform(anchor, pivot, maxWidth > 0 ? maxWidth : DefaultMaxWidth);
         messageBox.TargetPosition = position;

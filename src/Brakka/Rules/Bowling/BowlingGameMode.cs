@@ -58,8 +58,10 @@ public sealed class BowlingGameMode : StuntGameMode
     protected override Pawn? CreatePlayerPawn(PlayerInfo player)
     {
         var pawn = base.CreatePlayerPawn(player);
-        if (pawn is BrakkaCar car) car.HasInfiniteNitro = true;
-        return pawn;
+        if (pawn is not BrakkaCar car) return pawn;
+        car.HasInfiniteNitro = true;
+        if (BowlingGameState.IsTutorialActive && car.DriverEjector.Exists()) car.DriverEjector.IsEnabled = false; // Until the guide says so.
+        return car;
     }
 
     protected override void OnRoundStartingInternal()
@@ -127,6 +129,7 @@ public sealed class BowlingGameMode : StuntGameMode
     void OnTutorialStopped(Tutorial tutorial)
     {
         BowlingGameState.IsTutorialActive = false;
+        if (BowlingGameState.LocalCar.OrNull()?.DriverEjector.OrNull() is { } ejector) ejector.IsEnabled = true;
         if (RoundManager.HasTimeLimit) return;
         RoundManager.HasTimeLimit = true;
         RoundManager.ResetRoundEndTime();

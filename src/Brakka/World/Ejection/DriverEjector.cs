@@ -51,7 +51,8 @@ public sealed class DriverEjector : Component
 
     public float CurrentPickingAngle => Maths.Lerp(EjectionSettings.AngleRange.X, EjectionSettings.AngleRange.Y, AnglePickingT);
 
-    bool IsHeld => Car.BrakkaCarInputSetup.OrNull()?.Eject.OrNull() is { } eject && Car.GetInput(eject) > PressedFrom;
+    /// <summary>The driver has his hand on it, switched on or not.</summary>
+    public bool IsHeld => Car.BrakkaCarInputSetup.OrNull()?.Eject.OrNull() is { } eject && Car.GetInput(eject) > PressedFrom;
 
     /// <summary>Only the first call counts.</summary>
     public void EjectDriver(float pitchAngle)

@@ -7,6 +7,8 @@ namespace Benchmarks;
 /// <summary>Menus as the player sees them: at rest, with badges that pulse, and a screen full of texts that all change.</summary>
 static class Ui
 {
+    const string FullMenu = "UI/Menus/Summary/MatchSummaryMenu";
+
     static readonly string[] figures = [.. Enumerable.Range(0, 100).Select(i => $"{i}")];
 
     public static void Run()
@@ -19,11 +21,11 @@ static class Ui
         events.Add<EventSystem>();
         events.Add<PointerModule>();
 
-        ShowMenu("UI/Garage", "unchanged menu", 0.1, canvas);
+        ShowMenu(FullMenu, "unchanged menu", 0.1, canvas);
         ShowMenu("UI/Menus/Start/MainMenu", "main menu with pulsing badges", 0.2, canvas);
         float x = 0;
-        ShowMenu("UI/Garage", "menu under a moving mouse", 0.2, canvas, () => Input.Mouse.MoveTo(new(x = (x + 37) % 1920, 100 + x / 2)));
-        OpenMenu("UI/Garage", canvas);
+        ShowMenu(FullMenu, "menu under a moving mouse", 0.2, canvas, () => Input.Mouse.MoveTo(new(x = (x + 37) % 1920, 100 + x / 2)));
+        OpenMenu(FullMenu, canvas);
         ChangeOne(canvas);
         ChangeTexts(canvas);
         GameWindow.Close();
@@ -55,7 +57,7 @@ static class Ui
     /// <summary>A clock beside a full menu: only its own canvas is painted anew.</summary>
     static void ChangeOne(Transform canvas)
     {
-        var menu = SceneObject.Instantiate(Assets.Find<SceneObject>("UI/Garage")!, canvas);
+        var menu = SceneObject.Instantiate(Assets.Find<SceneObject>(FullMenu)!, canvas);
         var clock = SceneObject.Instantiate(Assets.Find<Label>("UI/Number")!, canvas);
         clock.Object.Add<Canvas>();
         int frame = 0;
@@ -70,7 +72,7 @@ static class Ui
 
     static void ChangeTexts(Transform canvas)
     {
-        for (int i = 0; i < 7; i++) SceneObject.Instantiate(Assets.Find<SceneObject>("UI/Garage")!, canvas);
+        for (int i = 0; i < 7; i++) SceneObject.Instantiate(Assets.Find<SceneObject>(FullMenu)!, canvas);
         FrameLoop.Step(0.02);
         List<Graphic> elements = [];
         canvas.Object.GetAll(elements);

@@ -12,10 +12,14 @@ public partial class GarageManager
     public static event Action<ModificationNotification>? OnModificationNotificationAdded;
     public static event Action<ModificationNotification>? OnModificationNotificationRemoved;
 
-    /// <summary>Marks a modification as new for a car of the player.</summary>
+    /// <summary>
+    /// Marks a modification as new for a car of the player. What arrived while the game was off comes right when the profile
+    /// is loaded, maybe before this manager follows its marks: then it finds the mark there.
+    /// </summary>
     public void CreateNotification(CarSlot carSlot, Modification modification)
     {
-        if (GetModificationTemplate(modification.Id).OrNull() is { } template) notifications?.AddNotification(new(carSlot.Id, template));
+        if (GetModificationTemplate(modification.Id).OrNull() is { } template)
+            GarageModule.Instance?.Notifications.ModificationNotificationDatabase.AddNotification(new(carSlot.Id, template));
     }
 
     public void RemoveNotification(ModificationNotification notification) => notifications?.RemoveNotification(notification);

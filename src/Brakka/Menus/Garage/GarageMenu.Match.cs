@@ -40,10 +40,11 @@ public partial class GarageMenu
         if (BrakkaGameState.Instance.OrNull()?.ServerSettings is { IsValid: true } next) SceneManager.Instance.Foresee(SceneManager.Instance.GetSceneInfo(next.Scene));
     }
 
-    void UpdateMatchButtons()
+    /// <summary>There is one amber button at a time: who looks at another car of his first says which one he drives.</summary>
+    void UpdateMatchButtons(bool showsAnotherCar)
     {
         MainMenuButton.Object.IsActive = IsPostMatchModeActive;
-        NextMatchButton.Object.IsActive = IsPostMatchModeActive && IsPublic;
+        NextMatchButton.Object.IsActive = IsPostMatchModeActive && IsPublic && !showsAnotherCar;
     }
 
     /// <summary>The next match may begin in the same scene, and needs the camera.</summary>

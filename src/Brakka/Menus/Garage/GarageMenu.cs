@@ -149,7 +149,7 @@ public partial class GarageMenu : BrakkaMenu
         CarStatsDisplay.Object.IsActive = CameraController.ShowViewpointRotation = car.Exists();
         OutOfCarsMessage.IsActive = !car.Exists();
         foreach (var hidden in HideWhenOutOfCars) hidden.IsActive = car.Exists();
-        UpdateMatchButtons();
+        UpdateMatchButtons(showsAnotherCar: shown is not null && shown != driven);
         if (!car.Exists()) return;
         var details = shown is null ? new CarDetails(car) : new(shown);
         CarDetailsDisplay.CarDetails = details;

@@ -14,6 +14,9 @@ public sealed class ItemDetailsDisplay : Component
     public Label? DescriptionText;
     public HcButton? UseButton;
 
+    /// <summary>Seen for drivers, who come as items, too.</summary>
+    public DriverStatsDisplay? DriverStatsDisplay;
+
     /// <summary>Have the colour of the item's quality.</summary>
     public List<Image> QualityImages = [];
 
@@ -44,6 +47,12 @@ public sealed class ItemDetailsDisplay : Component
         (IconImage.Sprite, IconImage.Color) = (item?.Icons.Default.Sprite, item?.Icons.Default.Color ?? Color.Clear);
         if (DescriptionText.Exists()) DescriptionText.Text = item?.Description ?? "";
         if (UseButton.Exists()) UseButton.Object.IsActive = itemSlot?.Stack?.Item.UsageSettings.IsUsable == true;
+        if (DriverStatsDisplay.Exists())
+        {
+            var driver = itemSlot?.Stack?.Item is DriverItem owner ? owner.Driver : null;
+            DriverStatsDisplay.Object.IsActive = driver is not null;
+            if (driver is not null) DriverStatsDisplay.Driver = driver;
+        }
         foreach (var image in QualityImages) image.Color = item?.Quality.OrNull()?.Color ?? Color.White;
     }
 }

@@ -48,7 +48,7 @@ public sealed class DailyDrawer : Component
     {
         Panel.Show = isExpanded;
         CloseBoxes(except: null);
-        if (isExpanded && boxes.Find(box => !box.Get<ChallengeBox>()!.Done.IsActive).OrNull() is { } next) next.IsExpanded = true;
+        if (isExpanded && boxes.Find(box => box.Get<ChallengeBox>().OrNull() is { Done.IsActive: false }).OrNull() is { } next) next.IsExpanded = true;
     }
 
     void Toggle()
@@ -70,7 +70,11 @@ public sealed class DailyDrawer : Component
         Dailies.SetItems(RetentionManager.Instance.ActiveDailies);
         boxes.Clear();
         Dailies.Object.GetAll(boxes);
-        foreach (var box in boxes) box.OnToggled += CloseBoxes;
+        foreach (var box in boxes)
+        {
+            box.OnToggled -= CloseBoxes; // That of freshness stays.
+            box.OnToggled += CloseBoxes;
+        }
     }
 
     void CloseBoxes(ExpandableBox? except)

@@ -96,10 +96,11 @@ public class ItemDisplay : DragAndDropDisplay<ItemStack, ItemStackPanel, ItemSlo
         if (!ignoresPanels) FromPlayer(() => slot.ItemSlot!.SetStack(panel.Item));
     }
 
+    /// <summary>A panel that only isn't shown any more leaves its stack where it is.</summary>
     protected override void OnPanelRemovedFromSlotInternal(ItemStackPanel panel, ItemSlotPanel slot)
     {
         base.OnPanelRemovedFromSlotInternal(panel, slot);
-        if (!ignoresPanels) FromPlayer(() => slot.ItemSlot!.SetStack(null));
+        if (!ignoresPanels && panel != RemovingPanel) FromPlayer(() => slot.ItemSlot!.SetStack(null));
     }
 
     void FromContainer(Action show) => Ignoring(ref ignoresPanels, show);

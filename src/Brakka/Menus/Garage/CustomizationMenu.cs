@@ -6,6 +6,7 @@ using Brakka.Storage;
 using Brakka.World;
 using Halcyra.Commerce;
 using Halcyra.Menus;
+using Halcyra.Sessions;
 using Halcyra.Storage;
 using Runtime.Ui;
 
@@ -78,9 +79,10 @@ public partial class CustomizationMenu : BrakkaMenu
     /// <summary>In the next frame.</summary>
     public void ShowModificationGroup(ModificationGroup? group) => pendingModificationGroup = group;
 
-    /// <summary>The auto-saver gathers many changes to one save.</summary>
+    /// <summary>The auto-saver gathers many changes to one save. The host of a match must know at once: the next round may begin meanwhile.</summary>
     public static void SetSavePending(bool resetUploadTimer)
     {
+        GameState.Instance.OrNull()?.SendPlayerProfiles();
         if (resetUploadTimer) PlayFabManager.ResetUploadLimiter();
         ProfileAutoSaver.Instance.TriggerSave();
     }

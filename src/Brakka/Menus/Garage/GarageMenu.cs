@@ -7,6 +7,7 @@ using Brakka.World;
 using Halcyra.Commerce;
 using Halcyra.Economy;
 using Halcyra.Menus;
+using Halcyra.Sessions;
 using Halcyra.Storage;
 using Runtime.Ui;
 
@@ -178,6 +179,7 @@ public partial class GarageMenu : BrakkaMenu
         if (!isNewlyPurchased) OnCarSelectionSaved.Raise(carSlot);
         UpdateCarUi();
         isSavePending = true;
+        GameState.Instance.OrNull()?.SendPlayerProfiles();
     }
 
     public void SaveProfile()

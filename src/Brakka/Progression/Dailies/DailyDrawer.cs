@@ -48,7 +48,7 @@ public sealed class DailyDrawer : Component
     {
         Panel.Show = isExpanded;
         CloseBoxes(except: null);
-        if (isExpanded && boxes.Find(box => box.Get<ChallengeBox>().OrNull() is { Done.IsActive: false }).OrNull() is { } next) next.IsExpanded = true;
+        if (isExpanded && boxes.Find(box => box.Get<ChallengeBox>().OrNull()?.Done.IsActive == false).OrNull() is { } next) next.IsExpanded = true;
     }
 
     void Toggle()

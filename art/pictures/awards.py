@@ -210,6 +210,17 @@ def trophy(colour, number):
     return p
 
 
+def league_cup(colour, sign, sign_colour, size=0.24):
+    """Each league's own: its metal, its sign, and a star on top."""
+    p = Picture()
+    p.plate(colour, moved(HANDLES, 0, -0.08, 1.2))
+    p.plate(colour, moved(CUP, 0, -0.08, 1.2))
+    p.plate([c * 0.8 for c in colour], box(-0.62, 0.58, 0.62, 0.7), edge=0.04, thick=0.02)
+    p.plate(AMBER, moved(around(5, 0.24, 0.11), 0, 0.8), edge=0.035, thick=0.02)
+    p.plate(sign_colour, moved(sign, 0, 0.27, size), edge=0.035, thick=0.02)
+    return p
+
+
 def consolation():
     """A tyre with a plaster and a brave face."""
     p = Picture()
@@ -246,6 +257,12 @@ ALL |= {f'Ribbons/{name}Place': lambda number=number, colour=colour: place(numbe
         for name, number, colour in (('First', 1, GOLD), ('Second', 2, (170, 186, 200)), ('Third', 3, (196, 124, 70)))}
 ALL |= {f'Trophies/{name}': lambda number=number, colour=colour: trophy(colour, number)
         for name, number, colour in (('First', 1, GOLD), ('Second', 2, (196, 208, 220)), ('Third', 3, (206, 134, 78)))}
+FLOWER = both(*[disc(0.62 * np.cos(a), 0.62 * np.sin(a), 0.36) for a in np.linspace(0, 2 * np.pi, 6, False)])
+FEATHER = both(polygon((-0.9, -0.8), (-0.5, 0.35), (0.3, 0.95), (0.95, 0.9), (0.7, 0.2), (0.1, -0.4), (-0.6, -0.55)), line(-1.0, -1.0, -0.4, -0.3, 0.2))
+CROWN = polygon((-0.95, -0.6), (-1.0, 0.6), (-0.45, 0.05), (0, 0.85), (0.45, 0.05), (1.0, 0.6), (0.95, -0.6))
+ALL |= {f'Trophies/{name}': lambda cup=cup: league_cup(*cup) for name, cup in (
+    ('Backyard', ((196, 108, 66), FLOWER, PAPER, 0.22)), ('Scrap', ((150, 160, 168), gear(8, 1.0, 0.72), (104, 62, 40))),
+    ('Middle', ((206, 134, 78), CAR, PAPER, 0.3)), ('Feather', ((206, 218, 228), FEATHER, BLUE)), ('Heap', (GOLD, CROWN, RED)))}
 ALL |= {f'RankBadges/Gear{tier}': lambda tier=tier: badge(tier) for tier in range(1, 11)}
 ALL |= {f'Days/Day{number}': lambda number=number: day(number) for number in range(1, 8)}
 

@@ -17,6 +17,7 @@ public sealed class DriverPortraitDatabase : DataAsset
     [Setting] Sprite[] malePortraits = [], femalePortraits = [];
 
     readonly Database<DriverPortrait> males = new(), females = new();
+    readonly Deck<DriverPortrait> maleDeck = new(), femaleDeck = new();
 
     public bool HasLoaded => males.Count + females.Count > 0;
 
@@ -25,6 +26,8 @@ public sealed class DriverPortraitDatabase : DataAsset
         if (HasLoaded) return;
         Fill(males, malePortraits, Gender.Male);
         Fill(females, femalePortraits, Gender.Female);
+        maleDeck.Fill(males.Records);
+        femaleDeck.Fill(females.Records);
     }
 
     static void Fill(Database<DriverPortrait> database, Sprite[] sprites, Gender gender)
@@ -34,7 +37,8 @@ public sealed class DriverPortraitDatabase : DataAsset
 
     public DriverPortrait? GetPortrait(int numId, Gender gender) => PortraitsOf(gender).Get(numId);
 
-    public DriverPortrait? GetRandomPortrait(Gender gender) => PortraitsOf(gender) is { Count: > 0 } portraits ? Chance.Pick(portraits.Records) : null;
+    /// <summary>So that neighbours on the market don't look like twins.</summary>
+    public DriverPortrait? GetRandomPortrait(Gender gender) => PortraitsOf(gender).Count == 0 ? null : (gender == Gender.Female ? femaleDeck : maleDeck).Deal();
 
     Database<DriverPortrait> PortraitsOf(Gender gender) => gender == Gender.Female ? females : males;
 }

@@ -25,9 +25,7 @@ public sealed class TeamLogoDatabase : DataAsset
     readonly Database<TeamLogo> logoDatabase = new();
     readonly Database<TeamLogoColor> colorDatabase = new();
 
-    /// <summary>All colours in random order: one comes again only after all others.</summary>
-    readonly List<TeamLogoColor> deck = [];
-    int dealt;
+    readonly Deck<TeamLogoColor> deck = new();
 
     public TeamLogo? DefaultPlayerTeamLogo { get; private set; }
     public bool HasLoaded => logoDatabase.Count > 0;
@@ -43,8 +41,7 @@ public sealed class TeamLogoDatabase : DataAsset
             if (logo.Sprite == defaultPlayerTeamLogo) DefaultPlayerTeamLogo = logo;
         }
         foreach (var color in LogoColors) colorDatabase.Add(new(color));
-        deck.AddRange(colorDatabase.Records);
-        deck.Shuffle();
+        deck.Fill(colorDatabase.Records);
     }
 
     public TeamLogo? GetLogo(int numId) => logoDatabase.Get(numId);
@@ -52,15 +49,7 @@ public sealed class TeamLogoDatabase : DataAsset
 
     public TeamLogo? GetRandomLogo() => HasLoaded ? Chance.Pick(logoDatabase.Records) : null;
 
-    public TeamLogoColor GetRandomLogoColor()
-    {
-        if (dealt == deck.Count)
-        {
-            deck.Shuffle();
-            dealt = 0;
-        }
-        return deck[dealt++];
-    }
+    public TeamLogoColor GetRandomLogoColor() => deck.Deal();
 }
 
 /// <summary>What teams are made of, and how large they are.</summary>

@@ -1,5 +1,6 @@
 using Brakka.Rules;
 using Halcyra.Sessions;
+using ProvingGround;
 
 namespace Gallery;
 
@@ -15,16 +16,25 @@ abstract class MatchScene : GalleryScene
     public override void Build() { }
 
     /// <summary>Begins a match and goes on to the moment.</summary>
-    protected static void Play(string mode, string arena, Action toMoment)
+    protected static void Play(string mode, string arena, Action toMoment) => Play(() => QuickMatch.Start(arena, mode), toMoment);
+
+    protected static void Play(Action start, Action toMoment)
     {
         Picture.IsWanted = false; // Drawing takes the most time by far.
         if (BrakkaGameState.Instance.Exists()) NetplayManager.DisconnectImmediate();
         var load = Runtime.Scenes.Load("Transition");
         PassUntil(() => load.IsDone);
-        QuickMatch.Start(arena, mode);
+        start();
         PassUntil(() => BrakkaGameState.Instance.Exists());
         toMoment();
         Picture.IsWanted = true;
+    }
+
+    /// <summary>The computer takes the player's wheel for so long.</summary>
+    protected static void Drive(double seconds)
+    {
+        PassUntil(() => Round.HasGo && State.LocalCar.Exists());
+        for (double end = Clock.Time + seconds; Clock.Time < end; Pass(Clock.PhysicsStep)) Autopilot.Steer();
     }
 
     protected static void Pass(double seconds)

@@ -46,12 +46,6 @@ sealed class Match : MatchScene
         Play(mode, arena, play);
     }
 
-    static void Drive(double seconds)
-    {
-        PassUntil(() => Round.HasGo && State.LocalCar.Exists());
-        for (double end = Clock.Time + seconds; Clock.Time < end; Pass(Clock.PhysicsStep)) Autopilot.Steer();
-    }
-
     static void BeWrecked(double secondsBefore)
     {
         Drive(12);

@@ -71,8 +71,8 @@ public sealed class ScoreboardHudPart : ObjectiveHudPart
         var other = own.Exists() ? state.GetOpposingTeam(own) : null;
         if (!own.Exists() && state.Teams.Count == 2) (own, other) = (state.Teams[0], state.Teams[1]);
         if (!own.Exists() || !other.Exists()) return;
-        LeftTeamPanel.Show(own);
-        RightTeamPanel.Show(other);
+        LeftTeamPanel.Show(own, isOwn: state.LocalPlayer.OrNull()?.Team == own);
+        RightTeamPanel.Show(other, isOwn: false);
     }
 
     protected override void OnRemoved()
@@ -85,12 +85,17 @@ public sealed class ScoreboardHudPart : ObjectiveHudPart
 [FindsParts]
 public sealed class TeamScorePanel : Component
 {
-    public Label ScoreText = null!;
+    public Label ScoreText = null!, NameText = null!;
     public Dye BackgroundDye = null!;
 
-    public void Show(Team team)
+    /// <summary>Marks the player's own.</summary>
+    public SceneObject OwnMark = null!;
+
+    public void Show(Team team, bool isOwn)
     {
         ScoreText.Text = NumberText.Of(team.Score);
+        if (NameText.Text != team.Name) NameText.Text = team.Name;
+        if (OwnMark.IsActive != isOwn) (OwnMark.IsActive, NameText.Color) = (isOwn, Palette.Get(isOwn ? "Accent" : "Text"));
         if (BackgroundDye.Hue != team.Color) BackgroundDye.Hue = team.Color;
     }
 }

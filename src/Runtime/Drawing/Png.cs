@@ -11,9 +11,14 @@ public static unsafe class Png
 
     public static (int Width, int Height) SizeOf(string file)
     {
+        using var stream = File.OpenRead(file);
+        return SizeOf(stream);
+    }
+
+    public static (int Width, int Height) SizeOf(Stream stream)
+    {
         Span<byte> start = stackalloc byte[24];
-        using (var stream = File.OpenRead(file))
-            if (stream.ReadAtLeast(start, start.Length, throwOnEndOfStream: false) < start.Length || !start.StartsWith(Head)) throw new InvalidDataException("not a PNG picture");
+        if (stream.ReadAtLeast(start, start.Length, throwOnEndOfStream: false) < start.Length || !start.StartsWith(Head)) throw new InvalidDataException("not a PNG picture");
         return (BinaryPrimitives.ReadInt32BigEndian(start[16..]), BinaryPrimitives.ReadInt32BigEndian(start[20..]));
     }
 

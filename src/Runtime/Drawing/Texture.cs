@@ -20,6 +20,8 @@ public class Texture : DataAsset
         (Width, Height) = Png.SizeOf(file);
     }
 
+    Texture((int Width, int Height) size, byte[] pixels) : this(size.Width, size.Height) => this.pixels = pixels;
+
     public int Width { get; protected set; }
     public int Height { get; protected set; }
 
@@ -32,6 +34,16 @@ public class Texture : DataAsset
     /// <summary>Knows its size at once, and reads the rest when somebody needs it.</summary>
     /// <exception cref="InvalidDataException">It isn't a PNG picture.</exception>
     public static Texture FromFile(string path) => new(path);
+
+    /// <summary>A picture from outside, decoded at once. Call it from another thread than that of the game.</summary>
+    /// <param name="largest">In pixels: who sends a wider or higher one is refused before it takes any memory.</param>
+    /// <exception cref="InvalidDataException">It isn't a PNG picture, or too large.</exception>
+    public static Texture FromPng(byte[] png, int largest)
+    {
+        var size = Png.SizeOf(new MemoryStream(png));
+        if (size.Width is < 1 || size.Height is < 1 || Math.Max(size.Width, size.Height) > largest) throw new InvalidDataException($"a picture of {size.Width} x {size.Height} pixels is refused");
+        return new(size, Png.Read(png));
+    }
 
     public void Changed() => Version++;
 

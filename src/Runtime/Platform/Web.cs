@@ -13,7 +13,8 @@ public static class Web
     };
 
     /// <summary>Fetches a whole answer. The time-out counts from the last byte that came.</summary>
-    public static Download Get(Uri address, double timeOut = 10) => new(client, address, timeOut);
+    /// <param name="maxSize">In bytes: whoever sends more is cut off.</param>
+    public static Download Get(Uri address, double timeOut = 10, long maxSize = long.MaxValue) => new(client, address, timeOut, maxSize);
 
     /// <summary>How many bytes an address would give; none if the server doesn't say.</summary>
     public static async Task<long?> LengthOf(Uri address, double timeOut = 10)
@@ -56,10 +57,12 @@ public sealed class Download
 {
     readonly CancellationTokenSource limit = new();
     readonly TimeSpan timeOut;
+    readonly long maxSize;
     long received, length = -1;
 
-    internal Download(HttpClient client, Uri address, double seconds)
+    internal Download(HttpClient client, Uri address, double seconds, long maxSize)
     {
+        this.maxSize = maxSize;
         timeOut = TimeSpan.FromSeconds(seconds);
         Content = Task.Run(() => Read(client, address));
     }
@@ -94,6 +97,7 @@ public sealed class Download
         await using (stream)
             while (await stream.ReadAsync(buffer, limit.Token) is > 0 and var count)
             {
+                if (content.Length + count > maxSize) throw new InvalidDataException($"More than {maxSize} bytes came");
                 content.Write(buffer, 0, count);
                 Interlocked.Add(ref received, count);
                 limit.CancelAfter(timeOut);

@@ -61,7 +61,7 @@ public sealed class HouseAdNetwork : Component, IAdNetwork
     }
 
     /// <summary>With consent something that the player hasn't tried, if there is any.</summary>
-    internal Poster Choose(bool isPersonalized)
+    public Poster Choose(bool isPersonalized)
     {
         var untried = isPersonalized ? Array.FindAll(posters, poster => poster.Subject != "" && !HasTried(poster.Subject)) : [];
         return Random.Shared.GetItems(untried.Length > 0 ? untried : posters, 1)[0];

@@ -26,7 +26,7 @@ public sealed class AdDisplay
     /// <summary>Tries one after another, by chance, until something is on the screen.</summary>
     bool TryShow()
     {
-        if (TutorialManager.IsTutorialInProgress) return false;
+        if (TutorialManager.IsTutorialInProgress || AdManager.AreAdsLeftOut) return false;
         float ratio = Math.Clamp(BrakkaManager.InterstitialOfferAdRatio, 0, 1);
         List<PendingAd> candidates = [new PendingInterstitial(BrakkaAdManager.Instance.DefaultAdPlacements.Main, ratio), new PendingOffer(1 - ratio)];
         candidates.RemoveAll(candidate => !candidate.CanShow());

@@ -70,7 +70,7 @@ public sealed class HouseAdMenu : Menu
         ad = shown;
         Poster.Poster = ad.Poster;
         TimeSign.IsActive = ad.IsRewarded;
-        if (ad.IsRewarded && CloseButton.Text.Exists()) CloseButton.Text.Text = "Leave without the bonus";
+        if (ad.IsRewarded && CloseButton.Text.Exists()) CloseButton.Text.Text = "Leave without bonus";
         ShowTime();
     }
 

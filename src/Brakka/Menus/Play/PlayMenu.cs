@@ -1,5 +1,7 @@
 using Brakka.Commerce;
 using Brakka.Leagues;
+using Brakka.Progression;
+using Halcyra.Commerce;
 using Halcyra.Menus;
 using Runtime.Ui;
 
@@ -22,6 +24,14 @@ public sealed class PlayMenu : BrakkaMenu
         PlayWithFriendsButton.OnClick.Add(_ => PlayWithOthers<PlayWithFriendsMenu>());
         PlayMinigamesButton.OnClick.Add(_ => MenuManager.ActivateMenu<PlayMinigamesMenu>());
         PlayLeagueButton.OnClick.Add(_ => PlayLeague());
+    }
+
+    /// <summary>An ad comes here only if the remote settings want one.</summary>
+    protected override void OnStart()
+    {
+        base.OnStart();
+        var placement = BrakkaAdManager.Instance.DefaultAdPlacements.Main;
+        if (BrakkaManager.ShowPlayMenuAds && !TutorialManager.IsTutorialInProgress && placement.Exists()) AdManager.Instance.ShowAd(placement);
     }
 
     protected override void OnGainedFocus()

@@ -36,6 +36,7 @@ public sealed partial class MainMenu : BrakkaMenu
         cameraController = CarStage.Instance.OrNull()?.CameraManager.OrNull()?.DefaultCameraController.OrNull();
         if (cameraController.Exists()) cameraController.OnUserControlChanged += OnUserControlChanged;
         OpenDoorsToGarage();
+        OpenDoorsToOtherGames();
         PlayButton.OnClick.Add(_ => MenuManager.ActivateMenu<PlayMenu>());
         PlayerProfileButton.OnClick.Add(_ => MenuManager.ActivateMenu<PlayerProfileMenu>());
         OptionsButton.OnClick.Add(_ => MenuManager.ActivateMenu<OptionsMenu>());

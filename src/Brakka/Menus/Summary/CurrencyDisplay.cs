@@ -12,6 +12,16 @@ public sealed class CurrencyDisplay : Component
 
     public void SetAmountImmediate(CurrencyAmount amount) => CounterOf(amount).SetValueImmediate(amount.Amount);
 
+    /// <summary>Kinds of which there is nothing aren't seen.</summary>
+    public void ShowOnly(IEnumerable<CurrencyAmount> amounts)
+    {
+        foreach (var amount in amounts)
+        {
+            SetAmountImmediate(amount);
+            CounterOf(amount).Object.IsActive = amount.Amount > 0;
+        }
+    }
+
     public void AddAmounts(IEnumerable<CurrencyAmount> amounts)
     {
         foreach (var amount in amounts) CounterOf(amount).AddValue(amount.Amount);

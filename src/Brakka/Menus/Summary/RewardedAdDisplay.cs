@@ -36,7 +36,7 @@ public sealed class RewardedAdDisplay : Component
     {
         bonus = newBonus;
         Show = true;
-        foreach (var amount in bonus) AdditionalEarningsDisplay.SetAmountImmediate(amount);
+        AdditionalEarningsDisplay.ShowOnly(bonus);
     }
 
     public void Decline()
@@ -80,7 +80,7 @@ public sealed class RewardedAdDisplay : Component
         foreach (var amount in amounts) profile.AdjustCurrencyAmount(amount);
         PlayFabManager.ResetUploadLimiter();
         PlayerProfileManager.IsSavePending = true;
-        if (this.Exists() && Object.IsActiveInTree) OnRewardClaimed.InvokeEach(amounts);
+        if (this.Exists() && Transform.Parent!.Object.IsActiveInTree) OnRewardClaimed.InvokeEach(amounts);
         else AdManager.Instance.StartRoutine(TellLater(amounts));
     }
 

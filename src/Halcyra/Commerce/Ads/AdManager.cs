@@ -9,8 +9,8 @@ namespace Halcyra.Commerce;
 [InitialisedAtStart]
 public partial class AdManager : Manager<AdManager>
 {
-    /// <summary>For tools and tests: no network starts, and nobody is asked what ads may do.</summary>
-    internal const string NoAdsArgument = "-no-ads";
+    /// <summary>For tools and tests: no network starts, nobody is asked what ads may do, and nothing comes between two matches.</summary>
+    public static bool AreAdsLeftOut => App.HasArgument("-no-ads");
 
     public static readonly LogCategory Lc = new("ads", "Ads", verbosity: Verbosity.Detailed);
 
@@ -140,7 +140,7 @@ public partial class AdManager : Manager<AdManager>
     /// <summary>No network starts before the player was asked what it may do. Either answer will do.</summary>
     void TryInitializeProviders()
     {
-        if (hasBegunProviders || App.HasArgument(NoAdsArgument)) return;
+        if (hasBegunProviders || AreAdsLeftOut) return;
         if (PrivacySettings.RequirePersonalizationChoice && PrivacyManager.Instance.OrNull()?.HasConsentRecord(PrivacyOption.OptionType.Personalization) == false) return;
         hasBegunProviders = true;
         HcDebug.Log(Lc, Verbosity.Detailed, "Initializing ad providers...");

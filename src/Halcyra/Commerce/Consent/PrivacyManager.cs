@@ -39,7 +39,7 @@ public class PrivacyManager : Manager<PrivacyManager>
 
     protected override void AwakeManager()
     {
-        available = Array.FindAll(privacyOptions, option => option.Exists() && option.SupportsOption() && !App.HasArgument(AdManager.NoAdsArgument));
+        available = Array.FindAll(privacyOptions, option => option.Exists() && option.SupportsOption() && !AdManager.AreAdsLeftOut);
         foreach (var option in available)
         {
             option.OnInitialized += result => OnOptionInitialized(option, result);

@@ -10,16 +10,28 @@ public class SplashManager : Manager<SplashManager>
 
     public bool ContinueToMainMenu = true;
 
+    /// <summary>What the next scene waits for. Downloads take as long as they take; services no longer than the time above.</summary>
+    public bool WaitForAssetBundles = true, WaitForAdProviders = true, WaitForBillers = true;
+
     /// <summary>Comes instead of the main menu, or where there is none.</summary>
     public SceneInfo? ContinueScene;
 
     public SplashMenu? SplashMenu;
 
     readonly List<InitializationTask> tasks = [];
+    AssetBundleInitializationTask? assetBundleTask;
     LoadSceneInitializationTask? sceneTask;
     int taskIndex = -1;
     double timeOutStart = -1;
     bool hasBegun, haveTasksFinished;
+
+    /// <summary>Things are on their way that the player has to wait for.</summary>
+    public bool IsDownloading => assetBundleTask is { IsDownloading: true };
+
+    public float DownloadProgress => assetBundleTask?.Progress ?? 0;
+    public long DownloadSizeBytes => assetBundleTask?.SizeBytes ?? 0;
+
+    bool MustDownload => WaitForAssetBundles && AssetBundleManager.Instance.OrNull() is { HasAssetBundles: true, AutoLoadBundles: true };
 
     protected override void OnSceneChanged()
     {
@@ -32,7 +44,15 @@ public class SplashManager : Manager<SplashManager>
 
     void SetupTasks()
     {
-        StartTaskTimeOut();
+        if (MustDownload)
+        {
+            AddTask(new AssetBundleDatabaseInitializationTask());
+            AddTask(assetBundleTask = new());
+            assetBundleTask.OnFinished += StartTaskTimeOut;
+        }
+        else StartTaskTimeOut();
+        if (WaitForAdProviders) AddTask(new AdProviderInitializationTask());
+        if (WaitForBillers) AddTask(new BillingInitializationTask());
         SetupTasksInternal();
         var main = SceneManager.Instance.MainMenuScene;
         var next = ContinueToMainMenu && main.Exists() ? main : ContinueScene;

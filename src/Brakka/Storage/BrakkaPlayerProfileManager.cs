@@ -29,6 +29,9 @@ public class BrakkaPlayerProfileManager : PlayerProfileManager
     /// <summary>By level; at 0 there is none.</summary>
     public IReadOnlyList<Rank?> Ranks => ranks;
 
+    /// <summary>The dailies of a day, and drivers who look for a team. What the player does there shows elsewhere too.</summary>
+    public override IReadOnlyCollection<string> ModulesOfTime { get; } = ["RETENTION", "DRIVERS"];
+
     public static event Action<BrakkaPlayerProfile>? OnPlayerLeveledUp;
 
     /// <summary>None where there is no such level.</summary>

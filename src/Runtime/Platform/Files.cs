@@ -53,7 +53,7 @@ public static class Files
     /// <param name="tellOutcome">Is called there too, before the next write: with what went wrong, if anything did.</param>
     public static Task ReplaceInBackground(string path, ReadOnlyMemory<byte> content, Action<Exception?> tellOutcome, bool keepOld = false)
     {
-        return lastWrite = lastWrite.ContinueWith(_ => tellOutcome(TryToReplace()), TaskScheduler.Default);
+        return InBackground(() => tellOutcome(TryToReplace()));
 
         Exception? TryToReplace()
         {
@@ -62,6 +62,9 @@ public static class Files
             return null;
         }
     }
+
+    /// <summary>Does any other kind of writing in its turn.</summary>
+    public static Task InBackground(Action write) => lastWrite = lastWrite.ContinueWith(_ => write(), TaskScheduler.Default);
 
     /// <summary>Waits for the writes in the background, and until their outcome is told.</summary>
     public static void FinishWriting() => Task.WaitAny(lastWrite);

@@ -46,9 +46,6 @@ public sealed class CloudSaveSyncer
     public event Action? OnSyncSucceeded, OnProfileDownloaded, OnProfileUploaded, OnProfileUnchanged;
     public event Action<SyncError>? OnSyncFailed;
 
-    /// <summary>Both sides have changed. Whoever asks the player answers the question; without anybody there all stays as it is.</summary>
-    public event Action<ProfileQuestion>? OnQuestion;
-
     public void SyncSaveData() => SetPendingSync(SyncType.Full);
     public void DownloadSaveData() => SetPendingSync(SyncType.Download);
     public void UploadSaveData() => SetPendingSync(SyncType.Upload);
@@ -78,13 +75,6 @@ public sealed class CloudSaveSyncer
         CloudMemory.Agree(0, ProfileCopy.Read(PlayerProfileManager.GetProfileFilePath(0), PlayerProfileManager.Instance.ModulesOfTime).Fingerprint, "");
 
     internal void ChangeState(SyncState next) => stateMachine.ChangeState(next);
-
-    /// <summary>False if there is nobody who could ask.</summary>
-    internal bool Ask(ProfileQuestion question)
-    {
-        OnQuestion.SafeInvoke(question);
-        return OnQuestion is not null;
-    }
 
     /// <summary>Both sides have agreed on a copy.</summary>
     internal void Succeed(Action? change = null)

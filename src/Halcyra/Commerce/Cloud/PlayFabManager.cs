@@ -76,7 +76,7 @@ public partial class PlayFabManager : Manager<PlayFabManager>
     /// <summary>Another profile took the place of the one that was played with: menus that show the old one are out of date.</summary>
     public static event Action? OnProfileReplaced;
 
-    /// <summary>The player has played here and elsewhere.</summary>
+    /// <summary>The player has played here and elsewhere: whoever can ask him answers. Without anybody there all stays as it is.</summary>
     public static event Action<ProfileQuestion>? OnQuestion;
 
     static bool WaitsForAssetBundles => AssetBundleManager.Instance.HasAssetBundles && !AssetBundleManager.Instance.HasLoadedAssetBundles;
@@ -116,7 +116,6 @@ public partial class PlayFabManager : Manager<PlayFabManager>
         CloudSaveSyncer.OnProfileDownloaded += OnProfileDownloadedInternal;
         CloudSaveSyncer.OnProfileUploaded += OnProfileUploadedInternal;
         CloudSaveSyncer.OnProfileUnchanged += LoadLocalProfile;
-        CloudSaveSyncer.OnQuestion += question => OnQuestion.InvokeEach(question);
         SetOnlineAvailability(IsOnline);
     }
 
@@ -141,8 +140,9 @@ public partial class PlayFabManager : Manager<PlayFabManager>
         Client.Update();
         commandProcessor.Update();
         CloudSaveSyncer.Update();
-        if (isUploadDue && IsLoggedIn && !CloudSaveSyncer.IsSyncing && Clock.UnscaledTime - lastProfileUpload >= minUploadInterval.Value) UploadSaved();
-        if (!CloudSaveSyncer.IsSyncing && CloudSaveSyncer.IsSyncPending) CloudSaveSyncer.SyncImmediate();
+        if (CloudSaveSyncer.IsSyncing) return;
+        if (isUploadDue && IsLoggedIn && !CloudSaveSyncer.IsSyncPending && Clock.UnscaledTime - lastProfileUpload >= minUploadInterval.Value) UploadSaved();
+        if (CloudSaveSyncer.IsSyncPending) CloudSaveSyncer.SyncImmediate();
     }
 
     void UploadSaved()
@@ -209,6 +209,12 @@ public partial class PlayFabManager : Manager<PlayFabManager>
 
     static EventParameter[] Describe(CloudError? error) =>
         error is null ? [] : [new("playfab_error_code", error.Code), new("playfab_error_message", error.Message)];
+
+    internal static bool Ask(ProfileQuestion question)
+    {
+        OnQuestion.InvokeEach(question);
+        return OnQuestion is not null;
+    }
 
     // The profile
 

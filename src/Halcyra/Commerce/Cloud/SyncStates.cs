@@ -152,7 +152,7 @@ sealed class ReplaceProfileState(ProfileCopy cloud, uint version) : SyncState
         {
             var question = new ProfileQuestion(localProfile, cloudProfile);
             Restraint.Menus.Release(Owner);
-            if (!Owner.Ask(question))
+            if (!PlayFabManager.Ask(question))
             {
                 Fail(SyncErrorType.ReplaceSaveData, "Both this machine and the cloud have a profile that the other doesn't know.");
                 yield break;

@@ -10,7 +10,6 @@ public sealed class FirebaseAnalyticsIntegration : AnalyticsIntegration
     public override bool IsPlatformSupported() => true;
     protected override bool IsReady() => true;
     protected override void TrackEventInternal(AnalyticsEvent tracked) => file.Add(tracked);
-    protected override void OnQuit() => file.Write();
 
     static void Describe(AnalyticsEvent tracked, Utf8JsonWriter line)
     {
@@ -40,7 +39,6 @@ public sealed class EngineAnalyticsIntegration : AnalyticsIntegration
     public override bool IsPlatformSupported() => true;
     protected override bool IsReady() => true;
     protected override void TrackEventInternal(AnalyticsEvent tracked) => file.Add(tracked);
-    protected override void OnQuit() => file.Write();
 
     static void Describe(AnalyticsEvent tracked, Utf8JsonWriter line)
     {

@@ -12,34 +12,28 @@ sealed class EventFile(string name, Action<AnalyticsEvent, Utf8JsonWriter> descr
     /// <summary>Two services with two files each: 5 MB in all.</summary>
     const long MostBytes = 5_000_000 / 4;
 
-    static readonly TimeSpan delay = TimeSpan.FromSeconds(1);
-
     readonly string path = Path.Combine(App.ServicesFolder, name + ".jsonl"), pathBefore = Path.Combine(App.ServicesFolder, name + "-before.jsonl");
     readonly ConcurrentQueue<(DateTime Time, AnalyticsEvent Event)> waiting = new();
-    readonly Lock writing = new();
     int isBegun;
 
     public void Add(AnalyticsEvent tracked)
     {
         waiting.Enqueue((DateTime.UtcNow, tracked));
-        if (Interlocked.Exchange(ref isBegun, 1) == 0) Task.Delay(delay).ContinueWith(_ => Write(), TaskScheduler.Default);
+        if (Interlocked.Exchange(ref isBegun, 1) == 0) Files.InBackground(Write);
     }
 
-    /// <summary>Writes what has come until now.</summary>
-    public void Write()
+    /// <summary>All that has come until now.</summary>
+    void Write()
     {
-        lock (writing)
+        Volatile.Write(ref isBegun, 0);
+        try
         {
-            isBegun = 0;
-            try
-            {
-                Directory.CreateDirectory(App.ServicesFolder);
-                if (new FileInfo(path) is { Exists: true, Length: > MostBytes }) File.Move(path, pathBefore, overwrite: true);
-                using var file = new FileStream(path, FileMode.Append);
-                while (waiting.TryDequeue(out var next)) WriteLine(file, next.Time, next.Event);
-            }
-            catch (Exception exception) when (DiskTrouble.IsCauseOf(exception)) { waiting.Clear(); } // Nobody misses them.
+            Directory.CreateDirectory(App.ServicesFolder);
+            if (new FileInfo(path) is { Exists: true, Length: > MostBytes }) File.Move(path, pathBefore, overwrite: true);
+            using var file = new FileStream(path, FileMode.Append);
+            while (waiting.TryDequeue(out var next)) WriteLine(file, next.Time, next.Event);
         }
+        catch (Exception exception) when (DiskTrouble.IsCauseOf(exception)) { waiting.Clear(); } // Nobody misses them.
     }
 
     void WriteLine(Stream file, DateTime time, AnalyticsEvent tracked)

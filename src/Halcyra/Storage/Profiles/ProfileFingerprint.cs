@@ -34,7 +34,8 @@ sealed class ProfileFingerprint : HcFile
         marks.Sort();
         var writer = new BinaryWriter(played);
         foreach (var module in root.ChildNodes)
-            if (!modulesOfTime.Contains(module.Name)) Write(module, writer);
+            if (module.Name == PlayerProfile.MetaName) PlayerProfile.WriteMetaWithoutStartup(module, writer);
+            else Write(module, writer);
     }
 
     void Mark(Node node)
@@ -46,9 +47,9 @@ sealed class ProfileFingerprint : HcFile
 
     void Write(Node node, BinaryWriter writer)
     {
+        if (modulesOfTime.Contains(node.Name)) return;
         writer.Write(node.Name);
-        if (node.Name == PlayerProfile.MetaName) PlayerProfile.WriteMetaWithoutStartup(node, writer);
-        else if (node.AttributesPointer is > 0 and var start) writer.Write(content.AsSpan((int)start, (int)(EndOf(start) - start)));
+        if (node.AttributesPointer is > 0 and var start) writer.Write(content.AsSpan((int)start, (int)(EndOf(start) - start)));
         foreach (var child in node.ChildNodes) Write(child, writer);
     }
 

@@ -74,7 +74,7 @@ public sealed class CloudService : IAsyncDisposable
         if (call is CloudCall.SignIn or CloudCall.LogIn)
             return wrongCodes.IsReached(from) ? TooMany("Too many wrong codes. Try again in an hour.")
                 : call == CloudCall.SignIn ? SignIn(request, from) : LogIn(request, from);
-        if (accounts.ReadTicket(request.Ticket ?? "") is not { } playerId) return Refuse(from, "You aren't logged in.");
+        if (accounts.ReadTicket(request.Ticket ?? "") is not { } playerId) return new() { Problem = CloudProblem.WrongCode, Message = "You aren't logged in." };
         var player = accounts.FolderOf(playerId);
         if (!request.Keys.Concat(request.Data.Keys).Concat(request.KeysToRemove).All(PlayerFolder.IsKey)) return Malformed("This is no key.");
         lock (writing)

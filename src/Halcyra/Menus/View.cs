@@ -50,12 +50,7 @@ public class View : Component
     }
 
     /// <summary>Puts something that is no menu over them, such as a bar that stays while they change.</summary>
-    public T ActivateComponent<T>(T template) where T : Component
-    {
-        var made = SceneObject.Instantiate(template, Transform);
-        if (template.Get<Rect>().OrNull() is { } place) place.CopyTo(made.Object.GetOrAdd<Rect>());
-        return made;
-    }
+    public T ActivateComponent<T>(T template) where T : Component => SceneObject.Instantiate(template, Transform);
 
     /// <summary>False when it has to wait.</summary>
     public bool ActivateMenu<T>(T? menu) where T : Menu

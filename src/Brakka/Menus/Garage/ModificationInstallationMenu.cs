@@ -52,6 +52,7 @@ public sealed class ModificationInstallationMenu : Menu
         base.OnCreate();
         ApplyButton.OnClick.Add(_ => InstallModification());
         BackBox.IsActive = false;
+        CarSelectorSlidePanel.Show = true;
         cameraController = SceneObject.Instantiate(CameraControllerTemplate);
         carDisplay = CarStage.Instance.OrNull()?.CarDisplay;
         if (!carDisplay.Exists()) return;

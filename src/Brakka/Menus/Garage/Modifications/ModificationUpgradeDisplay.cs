@@ -52,7 +52,7 @@ public class ModificationUpgradeDisplay : Component
 
     CustomizationMenu menu = null!;
     UpgradeModificationReceipt? receipt;
-    float fill;
+    float fill = -1;
     int prevPaywallTimeLeft = -1;
 
     public SlidePanel SlidePanel => Get<SlidePanel>()!;

@@ -9,6 +9,9 @@ public sealed class ModificationItem : BrakkaItem
 {
     const int ModificationKey = 50;
 
+    /// <summary>This version of the game may not know the part: a later one will.</summary>
+    int savedId;
+
     public Modification? Modification
     {
         get;
@@ -39,15 +42,15 @@ public sealed class ModificationItem : BrakkaItem
     public override void Save(Node node)
     {
         base.Save(node);
-        node.GetIntAttributes().SetPackedUInt32(ModificationKey, (uint)(Modification.OrNull()?.NumId ?? 0));
+        node.GetIntAttributes().SetPackedUInt32(ModificationKey, (uint)(Modification.OrNull()?.NumId ?? savedId));
     }
 
     public override void Load(Node node)
     {
         base.Load(node);
-        uint id = node.GetIntAttributes().GetPackedUInt32(ModificationKey, 0);
-        Modification = GarageManager.Instance.GetModificationTemplate((int)id);
-        if (!Modification.Exists()) Log.Warning($"Customization item failed to load its modification because no modification with ID {id} could be found.");
+        savedId = (int)node.GetIntAttributes().GetPackedUInt32(ModificationKey, 0);
+        Modification = GarageManager.Instance.GetModificationTemplate(savedId);
+        if (!Modification.Exists()) Log.Warning($"Customization item failed to load its modification because no modification with ID {savedId} could be found.");
     }
 
     void UpdateMetadata()

@@ -67,13 +67,18 @@ public class InventoryTests : StorageTest
     }
 
     [Fact]
-    public void What_the_game_no_longer_knows_is_left_out()
+    public void What_this_version_doesnt_know_is_kept_for_one_that_does()
     {
         Inventory.AddItem(new Item { NumId = 99 }, 1);
         Inventory.AddItem(Item(7), 1);
         Restart();
         Assert.Contains(Complaints, complaint => complaint.Contains("unknown item with ID 99"));
         Assert.Equal(7, Inventory.Containers.Single().Stacks.Single().Item.NumId);
+        Inventory.AddItem(Item(8), 1); // Takes the place that looks free.
+        Restart();
+        Restart();
+        Assert.Equal([8, 7], Inventory.Containers.Single().Slots.Take(2).Select(slot => slot.Stack?.Item.NumId));
+        Assert.Equal(3, PlayerProfile.Main!.RootDir!.FindNodes("INVENTORY/CONTAINERS/0/SLOTS").Count);
     }
 
     [Fact]

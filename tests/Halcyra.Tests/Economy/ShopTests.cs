@@ -155,6 +155,25 @@ public class ShopTests : StorageTest
     }
 
     [Fact]
+    public void A_delivery_that_this_version_doesnt_know_waits_for_one_that_does()
+    {
+        Shop.AddProduct(new Novelty());
+        Shop.Purchase(Shop.GetProduct("NOVELTY")!, CurrencyType.Soft);
+        Restart();
+        Assert.Empty(Shop.GetReceipts());
+        Restart();
+        Shop.AddProduct(new Novelty());
+        PlayerProfileManager.Instance.LoadProfile(0, createIfMissing: false);
+        Assert.Equal("NOVELTY", Assert.Single(Shop.GetReceipts()).Product.Id);
+    }
+
+    sealed class Novelty : Product
+    {
+        public override string Id => "NOVELTY";
+        public override PaywallSettings PaywallSettings { get; } = new() { Duration = new(1, 0, 0) };
+    }
+
+    [Fact]
     public void Amounts_convert_by_what_they_are_worth()
     {
         var economy = EconomyManager.Instance;

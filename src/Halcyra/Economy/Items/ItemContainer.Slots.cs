@@ -12,6 +12,9 @@ public partial class ItemContainer
     const int NameKey = 0, CapacityKey = 1, HasUnlimitedCapacityKey = 2;
     const string SlotsNodeName = "SLOTS";
 
+    /// <summary>What this version of the game doesn't know is written back as it was read.</summary>
+    readonly List<Node> unknownStacks = [];
+
     /// <summary>A last slot whose stack finds no other place stays.</summary>
     public void SetSlotCapacity(int capacity)
     {
@@ -122,6 +125,7 @@ public partial class ItemContainer
             var slotNode = new Node(slot.Index.ToString());
             if (slot.Stack is not null && slot.Save(slotNode)) slotsNode.AddNode(slotNode);
         }
+        foreach (var unknown in unknownStacks) slotsNode.AddNode(unknown);
     }
 
     public void Load(Node containerNode)
@@ -136,8 +140,16 @@ public partial class ItemContainer
     void LoadSlots(Node containerNode)
     {
         foreach (var slotNode in containerNode.FindNodes(SlotsNodeName))
-            if (ItemSlot.IndexOf(slotNode) is var index && index < Capacity)
-                slots[(int)index].Load(slotNode, slotNode.GetIntAttributes(), ItemDatabase);
-            else Log.Warning($"Failed to load inventory slot {index} of container \"{Name}\" because it exceeds the maximum capacity of {Capacity}.");
+            if (FindSlotFor(slotNode) is not { } slot)
+                Log.Warning($"Failed to load inventory slot {ItemSlot.IndexOf(slotNode)} of container \"{Name}\" because it exceeds the maximum capacity of {Capacity}.");
+            else if (!slot.Load(slotNode, slotNode.GetIntAttributes(), ItemDatabase) && slotNode.TryKeepAsItIs()) unknownStacks.Add(slotNode);
+    }
+
+    /// <summary>The one in which it lay. Another stack may have come there while nobody knew this one.</summary>
+    ItemSlot? FindSlotFor(Node slotNode)
+    {
+        uint index = ItemSlot.IndexOf(slotNode);
+        if (index >= Capacity) return null;
+        return slots[(int)index].Stack is null || !TryGetEmptySlot(out var free) ? slots[(int)index] : free;
     }
 }

@@ -84,28 +84,31 @@ public class ItemSlot(ItemContainer container, int index)
     /// <summary>The number of the slot that a node was saved from.</summary>
     internal static uint IndexOf(Node slotNode) => slotNode.GetIntAttributes().GetPackedUInt32(IndexKey, 0);
 
-    /// <summary>Stays empty, after a warning, when the stack can't be restored.</summary>
-    public void Load(Node slotNode, IntKeyValueFile attributes, ItemDatabase? itemDatabase)
+    /// <summary>False, after a warning, when the stack can't be restored.</summary>
+    public bool Load(Node slotNode, IntKeyValueFile attributes, ItemDatabase? itemDatabase)
     {
         uint id = attributes.GetPackedUInt32(ItemKey, 0), size = attributes.GetPackedUInt32(StackSizeKey, 0);
-        if (!itemDatabase.Exists() || !itemDatabase.TryGetItem((int)id, out var item)) Fail("load", $"unknown item with ID {id}.");
-        else if (size is 0 or > int.MaxValue) Fail("load", "the stack is empty.");
-        else if (!item.RequiresInstancing) SetStack(new(item, (int)size));
-        else if (slotNode.FindChildNode(ItemAttributesNodeName) is { } data) LoadInstance(item.CreateInstance(), data, (int)size);
-        else Fail("load", "couldn't find item instance attributes.");
+        if (!itemDatabase.Exists() || !itemDatabase.TryGetItem((int)id, out var item)) return Fail("load", $"unknown item with ID {id}.");
+        if (size is 0 or > int.MaxValue) return Fail("load", "the stack is empty.");
+        if (item.RequiresInstancing)
+            return slotNode.FindChildNode(ItemAttributesNodeName) is { } data ? LoadInstance(item.CreateInstance(), data, (int)size)
+                : Fail("load", "couldn't find item instance attributes.");
+        SetStack(new(item, (int)size));
+        return true;
     }
 
-    void LoadInstance(Item instance, Node data, int size)
+    bool LoadInstance(Item instance, Node data, int size)
     {
         try
         {
             instance.Load(data);
             SetStack(new(instance, size));
+            return true;
         }
         catch (Exception exception)
         {
-            Fail("load", $"encountered an unexpected exception whilst loading item instance data: {exception}");
             instance.Destroy();
+            return Fail("load", $"encountered an unexpected exception whilst loading item instance data: {exception}");
         }
     }
 

@@ -10,6 +10,9 @@ public sealed class ReceiptDatabase(PlayerProfile profile) : ProfileModule(profi
     /// <summary>Taken out of the list, but not in the player's hands yet: they are saved until they are.</summary>
     readonly List<Receipt> inDelivery = [];
 
+    /// <summary>For products that this version of the game doesn't know, but that are paid: they are written back as they were read.</summary>
+    readonly List<Node> unknownReceipts = [];
+
     public IReadOnlyList<Receipt> Receipts => receipts;
 
     public event Action<Receipt>? OnReceiptAdded;
@@ -53,13 +56,16 @@ public sealed class ReceiptDatabase(PlayerProfile profile) : ProfileModule(profi
     {
         foreach (var receipt in inDelivery) moduleNode.AddFile(receipt);
         foreach (var receipt in receipts) moduleNode.AddFile(receipt);
+        foreach (var unknown in unknownReceipts) moduleNode.AddNode(unknown);
     }
 
     protected override void Load(Node moduleNode)
     {
         foreach (var receipt in receipts.ToArray()) RemoveReceipt(receipt);
+        unknownReceipts.Clear();
         foreach (var node in moduleNode.ChildNodes)
             if (TryLoad(node, out var receipt)) AddReceipt(receipt);
+            else if (node.TryKeepAsItIs()) unknownReceipts.Add(node);
     }
 
     static bool TryLoad(Node node, [NotNullWhen(true)] out Receipt? receipt)
@@ -68,7 +74,7 @@ public sealed class ReceiptDatabase(PlayerProfile profile) : ProfileModule(profi
         string id = node.ReadFile<ProductId>()?.Value ?? "";
         if (ShopManager.Instance.GetProduct(id) is not { } product)
         {
-            Log.Warning($"Receipt \"{node}\" refers to unknown product \"{id}\". Discarding receipt.");
+            Log.Warning($"Receipt \"{node}\" refers to unknown product \"{id}\". It is kept for later versions.");
             return false;
         }
         node.ReadFile(receipt = product.CreateReceipt(isNewlyPurchased: false));

@@ -12,6 +12,9 @@ public sealed class HcReader(byte[] file) : BinaryReader(new MemoryStream(file, 
     // Some records are read twice: for their first field, then whole.
     long recordBytesLeft = 4L * file.Length;
 
+    /// <summary>Records lie one behind the other, and the first head behind the last of them.</summary>
+    readonly SortedSet<uint> recordEnds = [];
+
     /// <summary>Format version of this file as a number: 200 for "2.0.0".</summary>
     public int Version { get; internal set; } = HcFileSerializer.WrittenVersion;
 
@@ -32,4 +35,12 @@ public sealed class HcReader(byte[] file) : BinaryReader(new MemoryStream(file, 
         recordBytesLeft -= BaseStream.Position - start;
         if (recordBytesLeft < 0) throw new InvalidDataException("Too many nodes share their records.");
     }
+
+    internal void NoteHead(uint head, uint record)
+    {
+        recordEnds.Add(head);
+        if (record > 0) recordEnds.Add(record);
+    }
+
+    internal uint EndOfRecord(uint start) => recordEnds.GetViewBetween(start + 1, uint.MaxValue).Min;
 }

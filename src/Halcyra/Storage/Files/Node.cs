@@ -25,8 +25,10 @@ public sealed partial class Node
     {
         this.reader = reader;
         Name = "";
+        uint start = reader.Position;
         if (reader.Version == HcFileSerializer.LegacyVersion) ReadHeadLegacy(reader);
         else ReadHead(reader);
+        reader.NoteHead(start, AttributesPointer);
     }
 
     public string Name { get; set; }
@@ -163,5 +165,24 @@ public sealed partial class Node
             throw;
         }
         SetFile(file);
+    }
+
+    /// <summary>
+    /// For what this version of the game doesn't know: the records of this node and of all below it are taken as they are,
+    /// so that a later version finds them. False for files of old formats, whose records can't be written any more.
+    /// </summary>
+    public bool TryKeepAsItIs()
+    {
+        if (reader?.Version != HcFileSerializer.WrittenVersion) return false;
+        if (AttributesPointer > 0) ReadFile(new UnknownRecord((int)(reader.EndOfRecord(AttributesPointer) - AttributesPointer)));
+        return ChildNodes.All(child => child.TryKeepAsItIs());
+    }
+
+    sealed class UnknownRecord(int length) : HcInternalFile
+    {
+        byte[] content = [];
+
+        public override void ReadInternal(BinaryReader reader) => content = reader.ReadBytes(length);
+        public override void WriteInternal(BinaryWriter writer) => writer.Write(content);
     }
 }

@@ -1,3 +1,4 @@
+using Brakka.Commerce;
 using Brakka.Economy;
 using Halcyra.Economy;
 using Halcyra.Menus;
@@ -33,6 +34,9 @@ public sealed class BrakkaInventoryMenu : InventoryMenu
     {
         base.OnStart();
         Inventory = Inventory.Instance;
+        if (!HasPendingAdsRemovedMessage) return;
+        HasPendingAdsRemovedMessage = false;
+        MessageBox.Show(BrakkaMonetizationManager.Instance.RemoveAdsProductTemplate!.DialogMessage, MessageBox.MessageBoxOptions.Ok);
     }
 
     protected override void Tick()

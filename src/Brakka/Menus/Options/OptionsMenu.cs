@@ -1,6 +1,8 @@
 using System.Numerics;
 using Brakka.Commerce;
 using Brakka.Controls;
+using Brakka.Storage;
+using Halcyra.Commerce;
 using Halcyra.Devices;
 using Halcyra.Menus;
 using Halcyra.Storage;
@@ -19,10 +21,13 @@ public sealed class OptionsMenu : BrakkaMenu
 
     public Slider HudScaleSlider = null!, AccelerometerSensitivitySlider = null!;
     public Checkbox FramerateLimiterCheckbox = null!, NotificationsCheckbox = null!;
-    public HcButton ToggleInputMethodButton = null!;
+    public HcButton ToggleInputMethodButton = null!, RestorePurchasesButton = null!;
 
     /// <summary>Only for devices that can be tilted.</summary>
     public SceneObject InputMethodRow = null!, SensitivityRow = null!;
+
+    /// <summary>Only where stores want such a button, and until it has been of use.</summary>
+    public SceneObject RestoreRow = null!;
 
     static bool IsFrameLimiterEnabled => GraphicsManager.MaxFps == LimitedFps;
     static bool UsesTilt => BrakkaInputManager.SteerInputMode == SteerInputMode.Accelerometer;
@@ -38,8 +43,22 @@ public sealed class OptionsMenu : BrakkaMenu
         AccelerometerSensitivitySlider.OnChanged.Add(sensitivity => BrakkaInputManager.SetAccelerometerSensitivity((float)sensitivity!, save: false));
         ToggleInputMethodButton.OnClick.Add(_ => ToggleInputMethod());
         ShowInputMethod();
+        RestorePurchasesButton.OnClick.Add(_ => BillingManager.Instance.RestorePurchases());
+        BillingManager.OnPurchasesRestored += OnPurchasesRestored;
+        ShowRestoring();
         NotificationsCheckbox.IsChecked = BrakkaNotificationManager.Instance.AreNotificationsEnabled;
         NotificationsCheckbox.OnValueChanged += isWanted => BrakkaNotificationManager.Instance.AreNotificationsEnabled = isWanted;
+    }
+
+    protected override void OnRemoved() => BillingManager.OnPurchasesRestored -= OnPurchasesRestored;
+
+    void ShowRestoring() => RestoreRow.IsActive = BillingManager.Instance.CanRestorePurchases && BrakkaPlayerProfile.Instance?.HavePurchasesBeenRestored == false;
+
+    void OnPurchasesRestored(bool wasSuccessful)
+    {
+        ShowRestoring();
+        if (wasSuccessful) MessageBox.Show("Purchases restored", "Your purchases have been restored.", MessageBox.MessageBoxOptions.Ok);
+        else MessageBox.Show("Restore failed", "Failed to restore purchases.", MessageBox.MessageBoxOptions.Ok);
     }
 
     void ToggleInputMethod()

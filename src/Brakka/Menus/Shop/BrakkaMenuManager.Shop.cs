@@ -10,8 +10,12 @@ namespace Brakka.Menus;
 /// <summary>Leads who can't pay something to the shop, and tells what became of a purchase.</summary>
 public sealed partial class BrakkaMenuManager
 {
+    /// <summary>Seconds in which a store may answer without anybody noticing that it thinks.</summary>
+    const float UnnoticedWait = 0.6f;
+
     void ListenToTheShop()
     {
+        BillingManager.OnPrePurchase += OnPrePurchase;
         BrakkaShopManager.OnInsufficientCurrency += ShowInsufficientCurrency;
         BillingManager.OnPurchaseCompleted += OnPurchaseCompleted;
         BillingManager.OnPurchaseFailed += OnPurchaseFailed;
@@ -23,6 +27,7 @@ public sealed partial class BrakkaMenuManager
 
     void LeaveTheShop()
     {
+        BillingManager.OnPrePurchase -= OnPrePurchase;
         BrakkaShopManager.OnInsufficientCurrency -= ShowInsufficientCurrency;
         BillingManager.OnPurchaseCompleted -= OnPurchaseCompleted;
         BillingManager.OnPurchaseFailed -= OnPurchaseFailed;
@@ -38,6 +43,24 @@ public sealed partial class BrakkaMenuManager
         if (!BillingManager.IsBillingEnabled)
             MessageBox.Show($"Not enough {EconomyManager.Instance.GetCurrency(currencyType)!.Name.Plural}. A match or two will do.", MessageBox.MessageBoxOptions.Ok);
         else if (ActivateMenu<ShopMenu>().OrNull() is { } shop) (shop.Category, shop.HasInsufficientFunds) = (currencyType, true);
+    }
+
+    void OnPrePurchase(Product product)
+    {
+        if (!App.IsHeadless) StartRoutine(ShowWaiting());
+    }
+
+    /// <summary>As long as menus don't hear the player, he sees why.</summary>
+    static IEnumerator<Wait> ShowWaiting()
+    {
+        var sign = SceneObject.Instantiate(ResourcesManager.Load<SceneObject>("UI/StoreWaiting")!, UiManager.Instance.PersistentUiRoot.Root.Transform);
+        for (float waited = 0; BillingManager.Instance.PendingProduct.Exists();)
+        {
+            waited = UiManager.Instance.EnableInput ? 0 : waited + Clock.UnscaledDelta;
+            sign.IsActive = waited > UnnoticedWait;
+            yield return Wait.Frame;
+        }
+        sign.Destroy();
     }
 
     // What became of a purchase

@@ -120,10 +120,11 @@ public abstract partial class BrakkaGameMode
     }
 
     /// <summary>The same match, or the next level of the rotation.</summary>
-    public ServerSettings GetNextSettings()
+    public virtual ServerSettings GetNextSettings() => GetNextSettings(Server.Settings);
+
+    protected ServerSettings GetNextSettings(ServerSettings next)
     {
-        var next = Server.Settings;
-        if (GameRules is not null && GameRules.AdvanceLevelRotation(next.GameMode, out var level, out var mode))
+        if (next.GameRules is BrakkaGameRules rules && rules.AdvanceLevelRotation(next.GameMode, out var level, out var mode))
             (next.Scene, next.GameMode) = (level.FileName, mode);
         return next;
     }

@@ -1,4 +1,3 @@
-using Brakka.Progression;
 using Halcyra.Menus;
 using Runtime.Devices;
 using Runtime.Ui;
@@ -32,13 +31,11 @@ public abstract class MatchHudPart : HudPart
 
     protected override void Tick()
     {
-        if (MenuManager.UseHardwareBackButton && !MenuManager.TopMenu.Exists() && Input.Keyboard.IsDown(Key.Escape)) OnPauseButtonClicked();
+        if (!MenuManager.UseHardwareBackButton || MenuManager.TopMenu.Exists()) return;
+        if (Input.Keyboard.IsDown(Key.Escape) || FocusKeys.TakeBack()) OnPauseButtonClicked(); // While a guide speaks, all keys are his.
     }
 
-    protected virtual void OnPauseButtonClicked()
-    {
-        if (!TutorialManager.IsTutorialInProgress) MenuManager.ActivateMenu<PauseMenu>();
-    }
+    protected virtual void OnPauseButtonClicked() => MenuManager.ActivateMenu<PauseMenu>();
 
     /// <summary>Whoever is wrecked has no display, but a notice before him.</summary>
     static void TogglePause()

@@ -1,3 +1,4 @@
+using Brakka.Progression;
 using Brakka.Rules;
 using Halcyra.Devices;
 using Halcyra.Menus;
@@ -66,9 +67,17 @@ public sealed class PauseMenu : BrakkaMenu
 
     void OnQuitButtonClicked()
     {
-        if (!IsHostOfOthers) Quit();
+        if (TutorialManager.IsTutorialInProgress)
+            MessageBox.Show("Tutorial", "Are you sure you want to quit?\n<color=orange>This will stop the tutorial!</color>", MessageBox.MessageBoxOptions.YesNo)!.OnYesClicked += LeaveTutorial;
+        else if (!IsHostOfOthers) Quit();
         else MessageBox.Show("Quit", "Are you sure you want to quit?\n\n<size=60><color=red>All players will be disconnected!</color></size>\n(You are the <color=orange>host</color>)",
             MessageBox.MessageBoxOptions.YesNo)!.OnYesClicked += EndMatchOfAll;
+    }
+
+    void LeaveTutorial()
+    {
+        TutorialManager.StopTutorial();
+        Quit();
     }
 
     void EndMatchOfAll()

@@ -109,7 +109,7 @@ public sealed class PlayerProfileBar : Component
     {
         if (!TopMenu.Exists() || !TopMenu.HidePreviousMenu) return;
         BackButton.Object.IsActive = TopMenu.SupportsBackButton && TopMenu.BackButton.Exists();
-        BackButton.Interactable = !TutorialManager.IsTutorialInProgress;
+        BackButton.Interactable = !TutorialManager.Holds(TopMenu);
     }
 
     void OpenProfile()

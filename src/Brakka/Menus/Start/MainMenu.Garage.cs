@@ -22,7 +22,6 @@ public sealed partial class MainMenu
         UpgradeButton.OnClick.Add(_ => ShowUpgrades());
         DeliveriesButton.OnClick.Add(_ => MenuManager.ActivateMenu<DeliveryMenu>());
         InventoryButton.OnClick.Add(_ => MenuManager.ActivateMenu<BrakkaInventoryMenu>(allowMultipleInstances: true));
-        BrakkaUiUtility.UpdateNewLabel(UpgradeNewLabel, UpgradeNewLabelShownKey, fireClicked: false);
     }
 
     static Menu? ShowCars(GarageMode mode)

@@ -37,6 +37,10 @@ public sealed partial class MainMenu : BrakkaMenu
         if (cameraController.Exists()) cameraController.OnUserControlChanged += OnUserControlChanged;
         OpenDoorsToGarage();
         OpenDoorsToOtherGames();
+        OpenDoorsToCommunity();
+        TutorialManager.OnTutorialStarted += UpdateNewLabels;
+        TutorialManager.OnTutorialStopped += UpdateNewLabels;
+        UpdateNewLabels(TutorialManager.Tutorial);
         PlayButton.OnClick.Add(_ => MenuManager.ActivateMenu<PlayMenu>());
         PlayerProfileButton.OnClick.Add(_ => MenuManager.ActivateMenu<PlayerProfileMenu>());
         OptionsButton.OnClick.Add(_ => MenuManager.ActivateMenu<OptionsMenu>());
@@ -79,6 +83,16 @@ public sealed partial class MainMenu : BrakkaMenu
     protected override void OnRemoved()
     {
         if (cameraController.Exists()) cameraController.OnUserControlChanged -= OnUserControlChanged;
+        TutorialManager.OnTutorialStarted -= UpdateNewLabels;
+        TutorialManager.OnTutorialStopped -= UpdateNewLabels;
+    }
+
+    /// <summary>A guide says himself what is new.</summary>
+    void UpdateNewLabels(Tutorial? tutorial)
+    {
+        DailyDrawer.UpdateNewLabel();
+        if (TutorialManager.IsTutorialInProgress) UpgradeNewLabel.IsActive = false;
+        else BrakkaUiUtility.UpdateNewLabel(UpgradeNewLabel, UpgradeNewLabelShownKey, fireClicked: false);
     }
 
     /// <summary>Whoever walks around his car wants to see it.</summary>

@@ -26,7 +26,7 @@ public sealed class DailyDrawer : Component
     protected override void OnCreate()
     {
         ToggleButton.OnClick.Add(_ => Toggle());
-        NewLabel.IsActive = BrakkaPlayerProfile.Instance?.Properties.GetBool(NewLabelShownKey, false) == false;
+        UpdateNewLabel();
         RetentionManager.OnDailyActivated += Invalidate;
         RetentionManager.OnDailyDeactivated += Invalidate;
     }
@@ -43,6 +43,9 @@ public sealed class DailyDrawer : Component
         if (Panel.Show && FocusKeys.TakeBack()) SetExpanded(false);
     }
 
+    public void UpdateNewLabel() =>
+        NewLabel.IsActive = !TutorialManager.IsTutorialInProgress && BrakkaPlayerProfile.Instance?.Properties.GetBool(NewLabelShownKey, false) == false;
+
     /// <summary>It opens with what there is to do next.</summary>
     public void SetExpanded(bool isExpanded)
     {
@@ -53,7 +56,7 @@ public sealed class DailyDrawer : Component
 
     void Toggle()
     {
-        if (NewLabel.IsActive && BrakkaPlayerProfile.Instance is { } profile)
+        if (BrakkaPlayerProfile.Instance is { } profile && !profile.Properties.GetBool(NewLabelShownKey, false))
         {
             profile.Properties.SetBool(NewLabelShownKey, true);
             PlayerProfileManager.IsSavePending = true;

@@ -92,6 +92,16 @@ public partial class TutorialManager : Manager<TutorialManager>
     {
         UpdatePointers();
         TutorialLayer.Update(Step);
+        if (IsTutorialInProgress) MenuManager.UseHardwareBackButton = !Holds(MenuManager.TopMenu);
+    }
+
+    /// <summary>A menu that the running tutorial leads through has no way back: the guide says where it goes on. All others have.</summary>
+    public static bool Holds(Menu? menu)
+    {
+        if (!menu.Exists()) return false;
+        for (int i = 0; i < Steps.Count; i++)
+            if (Steps[i].IsContextMenu(menu)) return true;
+        return false;
     }
 
     /// <summary>Does what is asked for, and what that asks for. The last step that was named counts.</summary>
@@ -111,7 +121,6 @@ public partial class TutorialManager : Manager<TutorialManager>
     static void Begin()
     {
         mustBegin = false;
-        MenuManager.UseHardwareBackButton = false;
         ActionExtensions.SafeInvoke(Tutorial!.OnStarted);
         Log($"Started tutorial \"{Tutorial.Id}\".");
         nextStep = (0, false);

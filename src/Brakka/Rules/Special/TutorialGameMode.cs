@@ -53,6 +53,15 @@ public sealed class TutorialGameMode : DeathmatchGameMode
     }
 
     protected override void StartNextMatch(float delay) { }
+
+    /// <summary>Nobody learns to drive twice: a practice match follows, with all that the arena offers.</summary>
+    public override ServerSettings GetNextSettings()
+    {
+        var next = Server.Settings;
+        next.GameRules ??= BrakkaGameTypeManager.Instance.GetGameRules();
+        next.GameMode = SceneManager.Instance.GetSceneInfo(next.Scene).OrNull()?.SupportedGameModes.FirstOrDefault().OrNull() ?? next.GameMode;
+        return GetNextSettings(next);
+    }
 }
 
 public sealed class TutorialGameState : DeathmatchGameState

@@ -1,3 +1,4 @@
+using Brakka.Garage;
 using Brakka.Progression;
 using Halcyra.Economy;
 using Halcyra.Menus;
@@ -57,31 +58,32 @@ sealed class FirstCarPurchaseStepP1S2() : FirstCarPurchaseStep("FCP_P1S2")
     }
 }
 
-/// <summary>Lets the player choose, and congratulates him.</summary>
+/// <summary>Lets the player choose, and congratulates him on his first car.</summary>
 sealed class FirstCarPurchaseStepP1S3() : FirstCarPurchaseStep("FCP_P1S3")
 {
-    GarageMenu? menu;
+    bool hasSeenCar;
 
     protected internal override void OnActivated()
     {
         base.OnActivated();
-        menu = Menu;
-        if (menu.Exists()) menu.OnCarPurchased.Add(OnCarPurchased);
-        else TutorialManager.StopTutorial();
+        if (!Menu.Exists()) TutorialManager.StopTutorial();
     }
 
-    protected internal override void OnDeactivated()
+    protected override void OnEnteredContext() => hasSeenCar = false;
+
+    protected internal override void Update()
     {
-        if (menu.Exists()) menu.OnCarPurchased.Remove(OnCarPurchased);
+        base.Update();
+        if (hasSeenCar || !IsInCorrectContext || GarageModule.Instance is not { CarSlots.CarSlots.Count: > 0 }) return;
+        hasSeenCar = true;
+        ShowLater(1, Congratulate);
     }
 
-    void OnCarPurchased(object? carSlot) => ShowLater(1, () =>
+    void Congratulate()
     {
         if (ShowMessage().OrNull() is not { } box) return;
         box.SetOptions(TutorialMessageBoxOptions.Ok);
         box.CloseAfterSelection = true;
-        box.OnButtonClicked += Close;
-    });
-
-    void Close() => ShowLater(0.5, TutorialManager.StopTutorial);
+        box.OnButtonClicked += () => ShowLater(0.5, TutorialManager.StopTutorial);
+    }
 }

@@ -14,7 +14,7 @@ static class GameSide
     public static int Run(Trial trial)
     {
         Log.Output = ConsolePeer.TellExceptions;
-        App.Start(["-batchmode"], App.FindResources(), typeof(HalcyraCore).Assembly, typeof(Brakka.Menus.MainMenu).Assembly, typeof(MatchPeer.Commands).Assembly, typeof(Trial).Assembly);
+        App.Start(["-batchmode", .. trial.Arguments], App.FindResources(), typeof(HalcyraCore).Assembly, typeof(Brakka.Menus.MainMenu).Assembly, typeof(MatchPeer.Commands).Assembly, typeof(Trial).Assembly);
         Matches.SearchesLan = false;
         HalcyraCore.KickStart();
         Scenes.Load("MainMenu");

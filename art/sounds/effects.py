@@ -539,6 +539,34 @@ def pin(r): return body(r, r.uniform(520, 700), 5200, 9, r.uniform(0.07, 0.12), 
 def bowling_pin(r): return notes(0.3, (0, pin(r), 1), (r.uniform(0.02, 0.05), pin(r), 0.35))
 
 
+@sound('Bowling/Eject', -15)
+def bowling_eject(r):
+    """A bang below the seat, and the spring that was in it."""
+    t = clock(0.7)
+    spring = np.sin(2 * np.pi * np.cumsum(190 * (1 + 0.35 * np.sin(2 * np.pi * 17 * t) * np.exp(-t / 0.2))) / SR) * np.exp(-t / 0.16)
+    return notes(1.1, (0, body(r, 70, 900, 10, 0.09, -6), 1.2), (0, unit(sweep(r, 0.5, 300, 2200)), 0.5), (0.03, spring, 0.4))
+
+
+@sound('Bowling/Flight', -22, loop=True)
+def bowling_flight(r):
+    """Air in his ears, and overalls that flap."""
+    n = len(clock(4.0))
+    air = filt(noise(r, n, -3), band(700, 0.8), low(3200)) * (1 + 0.3 * wander(r, n, 4))
+    cloth = filt(noise(r, n, -1), band(1500, 1)) * np.maximum(0, np.sin(2 * np.pi * 14 * np.arange(n) / SR + 2 * wander(r, n, 3))) ** 4
+    return unit(air) + 0.5 * unit(cloth)
+
+
+@sound('Bowling/Yell', -17, takes=3)
+def bowling_yell(r):
+    """He can't say that he hadn't been told."""
+    out = people(r, 2.4, 1, (1.5, 1.9), lambda u: 1.25 + 0.35 * np.sin(np.pi * u) + 0.05 * np.sin(60 * u), lambda k: 0.02, ('ah',))
+    return room(r, out, 0.9, 0.25, 3000)
+
+
+@sound('Bowling/Thud', -17)
+def bowling_thud(r): return room(r, filt(notes(0.9, (0, body(r, 80, 520, 9, 0.1, -4), 1), (0.09, body(r, 110, 800, 8, 0.07, -4), 0.4)), high(60)), 0.4, 0.2, 2500)
+
+
 @sound('Bowling/Strike', -15, takes=2)
 def bowling_strike(r):
     knocks = [(min(0.8, r.exponential(0.11)), pin(r), r.uniform(0.2, 1)) for _ in range(38)]

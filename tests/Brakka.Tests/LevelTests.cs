@@ -43,6 +43,7 @@ public class LevelTests : RuntimeTest
     {
         var bodies = new List<RigidBody>();
         Level.GetAll(bodies);
+        bodies.RemoveAll(body => body.Get<BowlingBall>().Exists()); // It rolls down its chute.
         var before = bodies.ConvertAll(body => body.Transform.Position);
         Pass(2);
         for (int i = 0; i < bodies.Count; i++)

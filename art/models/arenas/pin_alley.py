@@ -120,6 +120,17 @@ for k in range(5):  # its fingers, and pins for next time
     machine.tube([(2.3 * k - 4.6, 66.4, 11.5), (2.3 * k - 4.6, 66.4, 10.7)], 0.12, 'Steel', 6)
     machine.lathe([(0, 0), (0.2, 0.02), (0.33, 0.6), (0.16, 1.3), (0.19, 1.75), (0, 1.95)], (2.3 * k - 4.6, 66.4, 8.95), 'White', 10, 'z', colours=['Black', 'White', 'White', 'Red', 'White'])
 
+# A chute beside the lane, down which the last ball of this place still rolls.
+chute, (top, end) = Part('Chute'), ((26, 2.3), (59, 0.45))
+for x, wide, high in ((7.75, 1.3, 0), (7.1, 0.08, 0.25), (8.4, 0.08, 0.25)):
+    chute.loft([[(x + a * wide / 2, y, z + b) for a, b in ((-1, -0.12), (1, -0.12), (1, high), (-1, high))] for y, z in (top, end)], 'Plank' if high == 0 else 'Teal')
+    collider(f'ColliderChute.{high}.{x}', [(x + a * wide / 2, y, z + b) for a in (-1, 1) for y, z in (top, end) for b in (-0.2, high + (0.6 if high else 0))])
+for k in range(9):
+    y, z = 27 + 3.8 * k, 2.2 - 0.21 * k
+    for x in (7.2, 8.3): chute.box((0.12, 0.12, max(z - 0.1, 0.2)), (x, y, z / 2 - 0.05), 'Grey', 0)
+for k in range(3): chute.lathe([(0.3, 0.36 * k), (0.42, 0.36 * k + 0.08), (0.42, 0.36 * k + 0.28), (0.3, 0.36 * k + 0.36)], (7.75, 59.5, 0.3), 'Rubber', 12, 'z')
+collider('ColliderChuteEnd', [(x, y, z) for x in (7, 8.5) for y in (59.1, 60) for z in (0, 1.6)])
+
 # Who looks on.
 for k in range(8):
     y = -62 + 18.6 * k
@@ -145,7 +156,7 @@ scatter(stock.place, luck, ['Tree'], 130, 90, 260, (1, 2.2), keep_off=[(0, y, 70
 scatter(stock.place, luck, ['Flats', 'Warehouse', 'Chimney'], 34, 230, 320)
 hills(land, ((330, 34), (420, 70)))
 
-for part in (pit, rail, mouth, machine, lines, land): finish(part)
+for part in (pit, rail, mouth, machine, chute, lines, land): finish(part)
 shaded = [finish(road), finish(lane)]
 bpy.context.view_layer.update()
 bake_shade([bpy.data.objects[name] for name in ('Ditch', 'Mouth', 'Machine')], reach=3, rays=24, ground=False)

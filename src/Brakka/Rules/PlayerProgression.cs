@@ -74,6 +74,16 @@ public sealed class PlayerProgression(BrakkaPlayerProfile? profile = null)
         profile?.AddXp(amount);
     }
 
+    /// <summary>The cards count up so much: they begin where that ends at the profile's xp.</summary>
+    public void BeginBefore(int shownXp)
+    {
+        if (profile is null) return;
+        var ranks = BrakkaPlayerProfileManager.Instance;
+        (StartingLevel, StartingXp) = (profile.Level, profile.Xp - shownXp);
+        while (StartingXp < 0 && StartingLevel > ranks.StartingLevel) StartingXp += ranks.GetRank(--StartingLevel)!.MaxXp;
+        StartingXp = Math.Max(StartingXp, 0);
+    }
+
     public void AddCompletedChallenge(Challenge challenge)
     {
         completedChallenges[challenge] = completedChallenges.GetValueOrDefault(challenge) + 1;

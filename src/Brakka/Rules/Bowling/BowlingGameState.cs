@@ -1,4 +1,5 @@
 using Brakka.Menus;
+using Brakka.Progression;
 using Brakka.World;
 using Halcyra.Menus;
 using Halcyra.Sessions;
@@ -144,6 +145,7 @@ public sealed class BowlingGameState : StuntGameState
         }
         isShowingResults = true;
         SettleMatch();
+        StatsManager.LocalPlayerTracker?.Progression.BeginBefore(RewardStorage.Rewards.Sum(reward => reward.Xp)); // The pins paid twice, and count up once.
         ShowResults();
     }
 

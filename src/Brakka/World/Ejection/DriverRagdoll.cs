@@ -40,6 +40,9 @@ public sealed class DriverRagdoll : Pawn
     /// <summary>Of gravity, until he first hits something.</summary>
     public float GravityMultiplier = 0.75f;
 
+    /// <summary>Radians per second at which his arms and legs set out.</summary>
+    public float FlailSpeed = 9;
+
     /// <summary>Of each limb.</summary>
     public float Drag;
 
@@ -61,9 +64,10 @@ public sealed class DriverRagdoll : Pawn
     DriverRagdollInputSetup? Setup => InputSetup as DriverRagdollInputSetup;
     bool IsFlyingFree => Clock.Time - enabledTime > CollisionIgnoreDuration;
 
+    /// <summary>With all limbs, which he flails.</summary>
     public void Launch(Vector3 velocity)
     {
-        foreach (var limb in Limbs) limb.Velocity = velocity;
+        foreach (var limb in Limbs) (limb.Velocity, limb.AngularVelocity) = (velocity, limb == Torso ? default : Chance.Direction() * FlailSpeed);
     }
 
     /// <summary>Puts on what the figure at the car's wheel wears. What isn't noted there has the colour of the car.</summary>

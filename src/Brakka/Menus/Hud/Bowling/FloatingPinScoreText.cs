@@ -19,7 +19,11 @@ public sealed class FloatingPinScoreText : Component, IPoolableComponent<Floatin
     public float RiseSpeed = 0.8f;
     public float ShowDuration = 3;
 
+    /// <summary>Metres at which it has its own size. It looks the same from everywhere.</summary>
+    public float OwnDistance = 9;
+
     double showStartTime;
+    float scale;
 
     public PoolHandle<FloatingPinScoreText>? PoolHandle { get; set; }
     public BowlingPin? Pin { get; set { field = value; UpdatePose(); } }
@@ -43,6 +47,8 @@ public sealed class FloatingPinScoreText : Component, IPoolableComponent<Floatin
 
     public void OnDisablePooled() { }
 
+    protected override void OnCreate() => scale = Transform.LocalScale.X;
+
     protected override void LateTick()
     {
         if (Clock.Time - showStartTime > ShowDuration) PoolHandle?.Dispose();
@@ -53,6 +59,8 @@ public sealed class FloatingPinScoreText : Component, IPoolableComponent<Floatin
     {
         if (!Pin.Exists() || Camera.Main.OrNull() is not { } camera) return;
         float risen = (float)(Clock.Time - showStartTime) * RiseSpeed;
-        Transform.SetPose(Pin.Transform.ToWorld(LocalPinPosition) + PositionalOffset + Vector3.UnitY * risen, camera.Transform.Rotation);
+        var place = Pin.Transform.ToWorld(LocalPinPosition) + PositionalOffset + Vector3.UnitY * risen;
+        Transform.SetPose(place, camera.Transform.Rotation);
+        Transform.LocalScale = new(scale * Vector3.Distance(place, camera.Transform.Position) / OwnDistance);
     }
 }

@@ -35,7 +35,7 @@ public sealed partial class ChampionshipManager
             .Select(_ => GenerateDriver(Chance.Int(from, below), QualityDatabase.GetRandomQuality()!.GetRandomExpertise()))
             .OrderByDescending(driver => driver.Stats.Quality.OrNull()?.ScoringThreshold).ThenByDescending(driver => driver.Stats.Level).ToArray());
         PlayerProfileManager.IsSavePending = true;
-        Log($"Generated {amount} new drivers for the transfer market.");
+        HcDebug.Log(LogCategory, Verbosity.Detailed, $"Generated {amount} new drivers for the transfer market.");
     }
 
     void OnDriverTransferStarted(Driver driver) => nextTransferCompletionTime = Math.Min(nextTransferCompletionTime, driver.TransferInfo!.RelativeEndTime);
@@ -51,7 +51,7 @@ public sealed partial class ChampionshipManager
                 OnDriverTransferStarted(driver);
                 continue;
             }
-            Log($"Driver transfer for {driver.Name} expired at {driver.TransferInfo.EndTime}.");
+            HcDebug.Log(LogCategory, $"Driver transfer for {driver.Name} expired at {driver.TransferInfo.EndTime}.");
             driver.CompleteTransfer();
             PlayerProfileManager.IsSavePending = true;
         }

@@ -9,6 +9,8 @@ namespace Brakka.Leagues;
 [InitialisedAtStart]
 public sealed partial class ChampionshipManager : Manager<ChampionshipManager>
 {
+    public static readonly LogCategory LogCategory = new("championship", "Championship");
+
     public ChampionshipAssetDatabase? ChampionshipAssetDatabase;
 
     public DriverAssetDatabase DriverAssetDatabase => ChampionshipAssetDatabase!.DriverAssetDatabase!;

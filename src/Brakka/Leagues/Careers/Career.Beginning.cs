@@ -51,6 +51,6 @@ public sealed partial class Career
             Team.AddDriver(driver);
             Team.SetDriverActive(driver, true);
         }
-        Log.Info($"Generated {amount} active drivers for the player's team.");
+        HcDebug.Log(ChampionshipManager.LogCategory, Verbosity.Detailed, $"Generated {amount} active drivers for the player's team.");
     }
 }

@@ -36,6 +36,13 @@ public sealed class LeagueRecord(League league) : ChampionshipRecord(league)
     /// <summary>By points, then by wrecks. Whoever is equal in both stays in the order of the teams.</summary>
     public void UpdateStandings() => standings = [.. TeamRecords.OrderByDescending(record => record.TotalScore).ThenByDescending(record => record.TotalWrecks)];
 
+    /// <summary>For developers who want to see a cup.</summary>
+    internal void MaxOutScore(Team team)
+    {
+        GetTeamRecord(team)!.TotalScore = 999999;
+        UpdateStandings();
+    }
+
     public override bool TryGetRankingPosition(Team team, out int position)
     {
         position = Array.FindIndex(standings, record => record.Team == team) + 1;

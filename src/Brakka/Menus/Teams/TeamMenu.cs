@@ -6,8 +6,11 @@ using Runtime.Ui;
 namespace Brakka.Menus;
 
 /// <summary>The player's team: its name, who drives, who waits, and a closer look at one of them.</summary>
+[InitialisedAtStart]
 public sealed class TeamMenu : BrakkaMenu
 {
+    static readonly ConCommand open = new("ch_team_menu", () => MenuManager.ActivateMenu<TeamMenu>(), "Shows the player's team menu.", ConFlags.Development);
+
     const int ShortestName = 3;
 
     public TeamDisplay TeamDisplay = null!;

@@ -1,4 +1,7 @@
 using System.Globalization;
+using Brakka.Rules;
+using Halcyra.Sessions;
+using Team = Brakka.Leagues.Team;
 
 namespace Brakka.Leagues;
 
@@ -20,6 +23,12 @@ public sealed partial class ChampionshipManager
     static readonly DynamicConCommand teamList = new("ch_team_list", ListTeams, "Lists all teams.");
     static readonly ConCommand teamName = new("ch_team_name", ShowTeamName, "<team id> [opt]<new name>", "View / renames a team.");
     static readonly ConCommand careerTeam = new("ch_career_team", ShowCareerTeam, "[opt]<team id>", "View / assign the player's team.", ConFlags.Development);
+
+    /// <summary>For whoever brings these two into the game.</summary>
+    static readonly ConCommand careerStart = new("ch_career_start", "", "Starts a new career.", ConFlags.Development), tournamentCreate = new("ch_tournament_create", "", "Creates a new tournament.", ConFlags.Development);
+
+    static readonly DynamicConCommand matchCreate = new("ch_match_create", CreateMatch, "Creates a test match.", ConFlags.Development);
+    static readonly DynamicConCommand test = new("ch_test", DivideUnevenly, "", ConFlags.Development);
 
     static readonly DynamicConCommand leagueCreate = new("ch_league_create", CreateLeague, "Creates a new league.", ConFlags.Development);
     static readonly DynamicConCommand leagueList = new("ch_league_list", () => ListChampionships(ChampionshipDatabase.Instance.Leagues), "Lists all leagues.");
@@ -134,6 +143,21 @@ public sealed partial class ChampionshipManager
         }
         var weeks = League.Generate(template).Roster.Select(week => $"{week.Index}\t\t{string.Join('\t', week.Matches.SelectMany(match => match.Teams).Select(team => team.Name))}");
         Log($"<color=orange>Week\tMatches</color>\n{string.Join('\n', weeks)}");
+    }
+
+    /// <summary>Outside of the calendar.</summary>
+    static void CreateMatch(int championshipId)
+    {
+        var levels = GameTypeManager.GetLevels<TeamDeathmatchGameMode>();
+        if (ChampionshipDatabase.Instance.GetChampionship(championshipId) is not League league) LogWarning($"Could not find a league with ID {championshipId}");
+        else if (levels.Length == 0) LogWarning("Could not find a suitable level for the match.");
+        else league.AddMatch(new(league, [], Chance.Pick(levels), null));
+    }
+
+    static void DivideUnevenly(float amount, int divisions, float maxDeviation, float lowerLimit, float upperLimit)
+    {
+        var parts = RandomTools.DivideUnevenly(amount, divisions, maxDeviation, lowerLimit, upperLimit);
+        Log(string.Create(CultureInfo.InvariantCulture, $"{string.Join('\n', parts.Select(part => part.ToString(CultureInfo.InvariantCulture)))}\n\nTotal: {parts.Sum()}"));
     }
 
     static void ListChampionships(ChampionshipTypeDatabase database) => Log(string.Join('\n', database.Championships.Select(championship =>

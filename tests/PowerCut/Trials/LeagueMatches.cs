@@ -45,7 +45,7 @@ public sealed class LeagueMatches : Trial
         if (League is { Record.HasBeenCompleted: true } over) over.Close();
         var league = League ?? League.Generate(ChampionshipManager.Instance.ChampionshipAssetDatabase!.TemplateDatabase!.LeagueTemplates[0]);
         ChampionshipManager.Instance.StartNextMatch(league);
-        while (BrakkaGameState.Instance.OrNull() is not { RoundManager.HasGo: true, LocalPlayer: { } player } || !player.Car.Exists()) yield return Wait.Frame;
+        while (BrakkaGameState.Instance.OrNull() is not { RoundManager.HasGo: true } match || !match.LocalCar.Exists()) yield return Wait.Frame;
         BrakkaGameState.Instance!.LocalPlayer!.Team!.Score = 3;
         RetentionManager.Instance.SetActiveDailies([]); // Their money comes by itself.
         Note(string.Create(CultureInfo.InvariantCulture, $"{league.NumId} {league.Record.NextMatch!.NumId} {Dollars}"));

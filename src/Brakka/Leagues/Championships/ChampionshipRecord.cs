@@ -87,11 +87,11 @@ public class ChampionshipRecord(Championship championship)
     /// <summary>For a match of the player; none before it is played.</summary>
     public MatchPrize? GetMatchPrize(Match match)
     {
-        if (championship.Template.OrNull()?.MatchPrizes is not { Length: > 0 } prizes || match.GetRecord() is not { } record)
-        {
-            Log.Warning($"There is no prize for match {match}: it has none, or wasn't played.");
-            return null;
-        }
+        var prizes = championship.Template.OrNull()?.MatchPrizes ?? [];
+        var record = match.GetRecord();
+        if (prizes.Length == 0) Log.Warning($"Tried to fetch the match reward for match {match} but the match has no prizes.");
+        else if (record is null) Log.Warning($"Tried to fetch match reward for match {match} but the match has no match record (not played yet?)");
+        if (prizes.Length == 0 || record is null) return null;
         return record.WinningTeam == Career.Instance.Team ? prizes[0] : prizes.ElementAtOrDefault(1);
     }
 

@@ -61,7 +61,11 @@ public sealed partial class League(LeagueTemplate? template) : Championship(temp
         while (Record.SelectNextMatch() is { } next && (isCompleting || !next.InvolvesPlayerTeam())) base.OnMatchCompletedInternal(GenerateMatchRecord(next));
         isProgressing = false;
         Record.UpdateStandings();
-        if (Record.NextMatch is null) OnCompletedInternal();
+        if (Record.NextMatch is null)
+        {
+            HcDebug.Log(ChampionshipManager.LogCategory, Verbosity.Detailed, $"League \"{Name}\" has been completed.");
+            OnCompletedInternal();
+        }
         OnNextMatchChanged.InvokeEach(Record.NextMatch);
     }
 

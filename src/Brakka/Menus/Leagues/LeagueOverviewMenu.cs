@@ -8,7 +8,7 @@ namespace Brakka.Menus;
 public sealed class LeagueOverviewMenu : LeagueMenu
 {
     public HcButton StandingsButton = null!, EditTeamButton = null!, RosterButton = null!, RoadmapButton = null!, PlayButton = null!;
-    public TeamDisplay OwnTeam = null!, Home = null!, Guest = null!;
+    public TeamDisplay TeamDisplay = null!, NextMatchLeftTeamDisplay = null!, NextMatchRightTeamDisplay = null!;
     public Image NextMatchLevelImage = null!;
     public Label NextMatchLevelNameText = null!, HomePlaceText = null!, GuestPlaceText = null!;
     public CompactLeagueRosterDisplay RosterDisplay = null!;
@@ -30,11 +30,11 @@ public sealed class LeagueOverviewMenu : LeagueMenu
     {
         Watch(league);
         Title = $"Season {league.Template.OrNull()?.NumId}";
-        OwnTeam.Team = Career.Instance.Team;
+        TeamDisplay.Team = Career.Instance.Team;
         RosterDisplay.League = StandingsDisplay.League = league;
         if (league.Record.NextMatch is not { } next) return;
         (NextMatchLevelImage.Sprite, NextMatchLevelNameText.Text) = (next.Arena.OrNull()?.LoadingScreenImage, next.Arena.OrNull()?.DisplayName ?? "");
-        (Home.Team, Guest.Team) = (next.Teams[0], next.Teams[1]);
+        (NextMatchLeftTeamDisplay.Team, NextMatchRightTeamDisplay.Team) = (next.Teams[0], next.Teams[1]);
         (HomePlaceText.Text, GuestPlaceText.Text) = (DescribePlace(league, next.Teams[0]), DescribePlace(league, next.Teams[1]));
     }
 

@@ -10,7 +10,7 @@ public sealed class LeagueRosterMenu : LeagueMenu
     public LeagueMatchDisplay MatchDisplay = null!;
     public HcButton PreviousWeekButton = null!, NextWeekButton = null!;
     public Label WeekHeaderText = null!;
-    public CompactLeagueRosterDisplay RosterDisplay = null!;
+    public CompactLeagueRosterDisplay LeagueRosterDisplay = null!;
 
     /// <summary>Seconds from one row to the next, and for each row.</summary>
     public float RowFadeInterval = 0.03f, RowFadeDuration = 0.1f;
@@ -30,7 +30,7 @@ public sealed class LeagueRosterMenu : LeagueMenu
     protected override void UpdateUi(League league)
     {
         Title = $"Season {league.Template.OrNull()?.NumId} - Calendar";
-        RosterDisplay.League = league;
+        LeagueRosterDisplay.League = league;
         SetWeek(league.Record.WeekIndex);
     }
 
@@ -63,7 +63,7 @@ public sealed class LeagueMatchDisplay : ObjectDisplay<Match, LeagueMatchPanel, 
 /// <summary>One match of a week.</summary>
 public sealed class LeagueMatchPanel : ObjectDisplayPanel<Match, LeagueMatchPanel, LeagueMatchDisplay>
 {
-    public TeamDisplay Home = null!, Guest = null!;
+    public TeamDisplay LeftTeamDisplay = null!, RightTeamDisplay = null!;
     public Label ScoreText = null!, ArenaText = null!;
 
     /// <summary>Marks the player's own.</summary>
@@ -76,8 +76,8 @@ public sealed class LeagueMatchPanel : ObjectDisplayPanel<Match, LeagueMatchPane
     protected override void UpdateUi()
     {
         if (Item is null) return;
-        (Home.Team, Guest.Team) = (Item.Teams[0], Item.Teams[1]);
-        foreach (var side in (TeamDisplay[])[Home, Guest])
+        (LeftTeamDisplay.Team, RightTeamDisplay.Team) = (Item.Teams[0], Item.Teams[1]);
+        foreach (var side in (TeamDisplay[])[LeftTeamDisplay, RightTeamDisplay])
             if (side.Team == Career.Instance.Team) side.NameText!.Color = Palette.Get("Accent");
         Own.IsActive = Item.InvolvesPlayerTeam();
         ScoreText.Text = Item.GetRecord()?.FormatScoreText("{0} - {1}", "-") ?? "-";

@@ -10,9 +10,9 @@ namespace Brakka.Menus;
 public sealed class MatchPreparationMenu : LeagueMenu
 {
     public Image LevelImage = null!;
-    public TeamDisplay OwnTeam = null!, OpposingTeam = null!;
+    public TeamDisplay LeftTeamDisplay = null!, RightTeamDisplay = null!;
     public CrewDisplay CrewDisplay = null!;
-    public DriverListDisplay OpposingDriversDisplay = null!;
+    public DriverListDisplay RightTeamDriversDisplay = null!;
     public HcButton StartMatchButton = null!;
 
     public DialogMessage InsufficientActiveDriversDialog = new("Not enough drivers",
@@ -23,19 +23,19 @@ public sealed class MatchPreparationMenu : LeagueMenu
     protected override void OnCreate()
     {
         base.OnCreate();
-        CrewDisplay.OnChanged += () => OwnTeam.UpdateUi();
+        CrewDisplay.OnChanged += () => LeftTeamDisplay.UpdateUi();
         StartMatchButton.OnClick.Add(_ => OnStartMatchButtonClicked());
     }
 
     protected override void UpdateUi(League league)
     {
         league.UpdateNextMatchDrivers(ignoreCooldown: false);
-        OwnTeam.Team = Career.Instance.Team;
+        LeftTeamDisplay.Team = Career.Instance.Team;
         if (league.Record.NextMatch is not { } next) return;
         LevelImage.Sprite = next.Arena.OrNull()?.LoadingScreenImage;
         if (next.GetOpposingTeam(Career.Instance.Team) is not { } opponents) return;
-        OpposingTeam.Team = opponents;
-        OpposingDriversDisplay.SetItems(opponents.ActiveDrivers);
+        RightTeamDisplay.Team = opponents;
+        RightTeamDriversDisplay.SetItems(opponents.ActiveDrivers);
     }
 
     void OnStartMatchButtonClicked()

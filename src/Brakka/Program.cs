@@ -22,6 +22,12 @@ static class Program
         double seconds = double.PositiveInfinity;
         if (App.Argument("-quit-after") is { } text && !double.TryParse(text, CultureInfo.InvariantCulture, out seconds))
             return Refuse($"{text} is no number of seconds.");
+        if (!App.TryTakeDataFolder())
+        {
+            const string reason = "The game is running already. A second one needs a data folder of its own, named by the variable BRAKKA_DATA.";
+            if (!App.IsHeadless) GameWindow.ShowMessage("Brakka", reason);
+            return Refuse(reason);
+        }
         HalcyraCore.KickStart();
         if (double.IsFinite(seconds)) HalcyraCore.Instance.StartRoutine(QuitAfter(seconds));
         if (!QuickMatch.Start(scene, App.Argument("-mode"))) Scenes.Load(scene);

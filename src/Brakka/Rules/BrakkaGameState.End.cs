@@ -17,6 +17,9 @@ public abstract partial class BrakkaGameState
     /// <summary>On a host whose game is over: the match that comes next.</summary>
     public ServerSettings ServerSettings { get; private set; }
 
+    /// <summary>In the middle of the round. Whoever is left has won, whatever the points say.</summary>
+    public bool HasHostLeft { get; private set; }
+
     /// <summary>This player leaves by himself before the next match begins.</summary>
     public bool IsAutoDisconnecting { get; set; }
     public float AutoDisconnectTime => NextMatchTime - AutoDisconnectLead;
@@ -68,10 +71,11 @@ public abstract partial class BrakkaGameState
         NetplayManager.DisconnectImmediate();
     }
 
-    /// <summary>Whoever is left when the server is lost has won.</summary>
     IEnumerator<Wait> EndWithoutServer()
     {
         yield return Wait.Seconds(0.5);
+        HasHostLeft = true;
+        UpdateRankings();
         if (LocalPlayerState is BrakkaPlayerState local) SetWinners([local]);
         RoundManager.EndRound();
     }

@@ -182,7 +182,8 @@ public abstract partial class BrakkaGameState
 
     void FocusOnWinner()
     {
-        if (UsesTeams)
+        if (HasHostLeft) ShowMenu<NotificationMenu>().OrNull()?.ShowNotification("The host has left.\nYOU WON!");
+        else if (UsesTeams)
         {
             var notice = ShowMenu<WinningTeamMenu>();
             if (GetWinningTeam(out var team)) notice.OrNull()?.SetWinningTeam(team);

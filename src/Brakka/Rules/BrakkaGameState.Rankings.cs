@@ -81,7 +81,9 @@ public abstract partial class BrakkaGameState
     void SortRankings()
     {
         rankings.Sort(comparison ??= CompareRankings);
-        LocalPlayerRanking = LocalPlayerState is BrakkaPlayerState local ? GetRankingPosition(local) : -1;
+        var local = LocalPlayerState as BrakkaPlayerState;
+        if (HasHostLeft && local.Exists() && rankings.Remove(local)) rankings.Insert(0, local);
+        LocalPlayerRanking = local.Exists() ? GetRankingPosition(local) : -1;
     }
 
     /// <summary>A change that can't be true is neither told nor ranked.</summary>

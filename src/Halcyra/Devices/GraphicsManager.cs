@@ -14,6 +14,9 @@ public class GraphicsManager : Manager<GraphicsManager>
 {
     const float FrameRateUpdateInterval = 0.5f;
 
+    /// <summary>In metres. Nearer, and what lies far off could no longer be told apart.</summary>
+    const float NearestClip = 0.01f;
+
     /// <summary>By how much a screen may be too wide and still count as upright.</summary>
     const float AspectTolerance = 0.01f;
 
@@ -26,8 +29,10 @@ public class GraphicsManager : Manager<GraphicsManager>
         new("g_fpsmax", 120, "The maximum FPS.", ConFlags.Archive, (_, max) => Instance.OrNull()?.SetMaxFps(max, forceUpdate: true));
 
     static readonly FloatConVar fov = new("g_fov", 90, "The field of view.", onChanged: (previous, now) => OnFovChanged.InvokeEach(previous, now));
-    static readonly FloatConVar minClip = new("g_clipmin", 0.1f, "The minimum clipping distance", onChanged: (_, _) => FitCameras());
-    static readonly FloatConVar maxClip = new("g_clipmax", 500, "The maximum clipping distance", onChanged: (_, _) => FitCameras());
+    static readonly FloatConVar minClip = new("g_clipmin", 0.1f, "The minimum clipping distance", onChanged: (_, _) => FitCameras(),
+        verify: (near, before) => near >= NearestClip && near < MaxClippingDistance ? near : before);
+    static readonly FloatConVar maxClip = new("g_clipmax", 500, "The maximum clipping distance", onChanged: (_, _) => FitCameras(),
+        verify: (far, before) => far > MinClippingDistance ? far : before);
     static readonly ConCommand vsync = new("g_vsync", CmdVSync, "<value>", "");
     static readonly ConCommand resolutions = new("g_resolutions", CmdResolutions, "Prints all supported resolutions.");
     static readonly ConCommand resolution = new("g_resolution", CmdResolution, "Sets the resolution of the screen.");
@@ -198,6 +203,12 @@ public class GraphicsManager : Manager<GraphicsManager>
                 HcDebug.LogError($"Invalid {names[i]} \"{arguments[i]}\".");
                 return;
             }
+        }
+        int longest = Screen.Resolutions.Max(static offered => Math.Max(offered.Width, offered.Height));
+        if (numbers[0] is <= 0 || numbers[1] is <= 0 || Math.Max(numbers[0]!.Value, numbers[1]!.Value) > longest)
+        {
+            HcDebug.LogError($"Each side must have 1 to {longest} pixels.");
+            return;
         }
         Instance.SetResolution(numbers[0]!.Value, numbers[1]!.Value, numbers[2] is { } full ? full > 0 : null, numbers[3]);
     }

@@ -88,6 +88,16 @@ public class MenuManager : Manager<MenuManager>
 
     public static T? ActivateMenuInstance<T>(T menuInstance) where T : Menu => Instance.GetMainWindow().OrNull()?.ActivateMenu(menuInstance);
 
+    /// <summary>Opens a menu, or goes back to it if it lies below others in the main window.</summary>
+    public static T? ReturnToMenu<T>() where T : Menu
+    {
+        var open = MainWindow.OrNull()?.View.MenuStack.ToList() ?? [];
+        int place = open.FindLastIndex(menu => menu is T);
+        if (place < 0) return ActivateMenu<T>();
+        if (place + 1 < open.Count) open[place + 1].Close();
+        return (T)open[place];
+    }
+
     /// <summary>True if the top menu of a window, normally the main one, is of this class.</summary>
     public static bool IsMenuActive<T>(Window? window) where T : Menu => window.OrNull()?.ActiveMenu is T;
     public static bool IsMenuActive<T>() where T : Menu => IsMenuActive<T>(MainWindow);

@@ -96,6 +96,9 @@ public static unsafe class GameWindow
         catch (Exception exception) when (DiskTrouble.IsCauseOf(exception)) { Log.Error($"The picture can't be saved: {exception.Message}"); }
     }
 
+    /// <summary>A message of the system's own, for when there is no window yet. Returns when it was read.</summary>
+    public static void ShowMessage(string title, string text) => SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_INFORMATION, title, text, null);
+
     /// <summary>Shows what was drawn.</summary>
     public static void Present() => SDL_GL_SwapWindow(window);
 

@@ -28,6 +28,8 @@ public static class App
     /// <summary>Beside it lies what services outside the program remember, like a shop's receipts: who deletes his saves keeps that. It may not exist yet.</summary>
     public static string ServicesFolder => DataFolder + "-services";
 
+    static FileStream? dataFolderLock;
+
     public static bool HasFocus { get; private set; } = true;
     public static bool IsPaused { get; private set; }
     public static bool IsQuitting { get; private set; }
@@ -54,6 +56,25 @@ public static class App
         AssetClasses.Add(types);
         foreach (var type in types.Where(type => type.IsDefined(typeof(InitialisedAtStartAttribute), inherit: false)))
             RuntimeHelpers.RunClassConstructor(type.TypeHandle);
+    }
+
+    /// <summary>
+    /// Makes the data folder this program's own, until it ends in whatever way. False if another one has it: they would save
+    /// over each other.
+    /// </summary>
+    public static bool TryTakeDataFolder()
+    {
+        for (double end = Clock.RealTime + Files.Patience;; Thread.Sleep(100)) // The one before may still be saving.
+            try
+            {
+                dataFolderLock = new(Path.Combine(DataFolder, "running"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+                return true;
+            }
+            catch (Exception exception) when (DiskTrouble.IsCauseOf(exception))
+            {
+                if (!DiskTrouble.IsHeldByOther(exception)) return true; // Nobody can save anything there.
+                if (Clock.RealTime >= end) return false;
+            }
     }
 
     /// <summary>The folder "resources": beside a published program, or above one that was built in the source tree.</summary>

@@ -11,6 +11,10 @@ public static class DiskTrouble
 
     public static bool IsCauseOf(Exception? exception) => exception is IOException or UnauthorizedAccessException;
 
+    /// <summary>Another program has the file open for itself.</summary>
+    internal static bool IsHeldByOther(Exception exception) =>
+        exception.HResult == (OperatingSystem.IsWindows() ? unchecked((int)0x80070020) : OperatingSystem.IsMacOS() ? 35 : 11);
+
     /// <summary>Takes note that a file couldn't be written. True when the trouble is new, and should be said.</summary>
     public static bool Note(string path, Exception exception)
     {

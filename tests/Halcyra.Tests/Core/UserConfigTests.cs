@@ -58,6 +58,21 @@ public class UserConfigTests : CoreTest
         Assert.Equal("// mine\nnext_version 1\ntest_volume 60\nfail\nlast 1\n", SaveAndRead());
     }
 
+    /// <summary>His key bindings, as Controls.txt shows him.</summary>
+    [Fact]
+    public void What_the_player_writes_into_the_file_meanwhile_stays_there()
+    {
+        File.WriteAllText(ConfigFile, "bind x y\n");
+        HalcyraCore.KickStart();
+        Console.Submit("test_volume 60");
+        Assert.Equal("bind x y\ntest_volume 60\n", SaveAndRead());
+        File.WriteAllText(ConfigFile, "bind f horn\ntest_volume 70\n");
+        Assert.Equal("bind f horn\ntest_volume 70\n", SaveAndRead());
+        Assert.Equal(70, volume.Value);
+        Console.Submit("test_volume 80");
+        Assert.Equal("bind f horn\ntest_volume 80\n", SaveAndRead());
+    }
+
     [Fact]
     public void What_is_chosen_after_the_players_own_commands_holds()
     {

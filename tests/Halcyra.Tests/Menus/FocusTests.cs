@@ -38,6 +38,29 @@ public class FocusTests : MenuTest
         Assert.Empty(Complaints);
     }
 
+    /// <summary>Its list could bring the button in, if the list itself were there.</summary>
+    [Fact]
+    public void Tab_never_leads_into_a_drawer_that_waits_beyond_the_screen()
+    {
+        Mount(("Assets/UI/Shelf.xml", """
+            <UI.Screen>
+              <TestMenu />
+              <UI.Button name="One" Left="100" Top="100" Width="200" Height="80" />
+              <UI.Button name="Two" Left="100" Top="300" Width="200" Height="80" />
+              <UI.List Right="-900" Top="100" Width="600" Height="500"> <Child name="Content"> <UI.Button name="Hidden" /> </Child> </UI.List>
+            </UI.Screen>
+            """));
+        MenuManager.ActivateMenu(Assets.Find<TestMenu>("UI/Shelf"));
+        Pass(0.1);
+        string way = "";
+        for (int i = 0; i < 4; i++)
+        {
+            Strike(Key.Tab);
+            way += Focus + " ";
+        }
+        Assert.Equal("Two One Two One ", way);
+    }
+
     [Fact]
     public void One_Escape_closes_one_thing_and_one_that_was_held_before_closes_nothing()
     {

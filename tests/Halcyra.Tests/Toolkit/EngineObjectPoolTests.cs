@@ -1,3 +1,4 @@
+using Halcyra.Devices;
 using System.Numerics;
 using Runtime.Sound;
 

@@ -47,6 +47,13 @@ public sealed class WaypointCircuit : Component
         return new(position, way == default ? Vector3.UnitZ : Vector3.Normalize(way));
     }
 
+    /// <summary>The first of its points that lies ahead from there.</summary>
+    public Vector3 GetNextPoint(float distance)
+    {
+        distance = Maths.Wrap(distance, Length);
+        return PointAt(Array.FindIndex(distances, at => at > distance));
+    }
+
     public Vector3 GetRoutePosition(float distance)
     {
         if (Length == 0) return points.Length > 0 ? points[0] : Transform.Position;

@@ -3,11 +3,17 @@ using Halcyra.World;
 
 namespace Brakka.Bots;
 
+public enum ProgressStyle { SmoothAlongRoute, PointToPoint }
+
 /// <summary>On a car: keeps a guide point ahead of it on a circuit.</summary>
 public sealed class WaypointProgressTracker : Component
 {
     /// <summary>The guide is so many metres ahead, and so many seconds of driving more.</summary>
     public float LookAheadForTargetOffset = 12, LookAheadForTargetFactor = 0.5f;
+
+    /// <summary>The guide glides along the route, or waits at each of its points until the car is so many metres near.</summary>
+    public ProgressStyle ProgressStyle;
+    public float PointToPointThreshold = 4;
 
     /// <summary>Metres between the places where a new car looks for the route, and metres per second from lane to lane.</summary>
     const float SearchStep = 5, LaneSpeed = 3;
@@ -61,10 +67,16 @@ public sealed class WaypointProgressTracker : Component
         speed = Maths.Lerp(speed, moved / Clock.Delta, Clock.Delta);
         lastPosition = position;
         lane = Maths.MoveTowards(lane, Lane, LaneSpeed * Clock.Delta);
-        var guide = Circuit.GetRoutePoint(ProgressDistance + LookAheadForTargetOffset + LookAheadForTargetFactor * speed);
-        Target.Position = guide.Position + guide.Right * lane;
+        Target.Position = GetGuide();
         ProgressPoint = Circuit.GetRoutePoint(ProgressDistance);
         var gap = position - ProgressPoint.Position;
-        if (Vector3.Dot(gap, ProgressPoint.Direction) > 0) ProgressDistance += gap.Length() * 0.5f;
+        if (Vector3.Dot(gap, ProgressPoint.Direction) > 0) ProgressDistance += gap.Length() * (ProgressStyle == ProgressStyle.PointToPoint ? 1 : 0.5f);
+    }
+
+    Vector3 GetGuide()
+    {
+        if (ProgressStyle == ProgressStyle.PointToPoint) return Circuit.GetNextPoint(ProgressDistance + PointToPointThreshold);
+        var guide = Circuit.GetRoutePoint(ProgressDistance + LookAheadForTargetOffset + LookAheadForTargetFactor * speed);
+        return guide.Position + guide.Right * lane;
     }
 }

@@ -11,6 +11,9 @@ public class Body : HcNetworkBehaviour, IVehicleComponent
     /// <summary>What the car is sold with.</summary>
     public List<Modification> StockModifications = [];
 
+    /// <summary>Lists on the screen what is fitted.</summary>
+    public bool EnableDebugging;
+
     readonly Dictionary<ModificationCategory, PartAnchor> anchors = [];
     readonly Dictionary<ModificationCategory, PartAnchor?[]> anchorGroups = [];
     ModificationPreset preset = null!;
@@ -68,6 +71,11 @@ public class Body : HcNetworkBehaviour, IVehicleComponent
 
     /// <summary>Done already when the vehicle woke it.</summary>
     protected override void OnCreate() { }
+
+    protected override void Tick()
+    {
+        if (EnableDebugging) GuiHelper.DrawDebugText(string.Join('\n', Modifications.Select(static part => part.Id).Prepend("Modifications:")), width: 0.5f, height: 0.5f);
+    }
 
     protected override void OnRemoved() => preset?.Destroy();
 

@@ -1,4 +1,5 @@
 using Brakka.World;
+using Halcyra.World;
 
 namespace Brakka.Garage;
 
@@ -19,10 +20,14 @@ public sealed class CarPresetCurve : DataAsset
     public bool UseTestingStatLevels;
     public StatLevels TestingStatLevels = StatLevels.One;
 
+    /// <summary>What is written on the screen about each car with this curve.</summary>
+    public CarDebugOptions DebugOptions = new();
+
     public StatLevels CurveStatLevels(StatLevels levels) => levels.Changed(level => Math.Clamp(InterpolationCurve[level], -1, 1));
 
     public void Apply(BrakkaCar car, StatLevels levels)
     {
+        car.DebugOptions = DebugOptions;
         if (EnableTesting && UseTestingStatLevels) levels = TestingStatLevels;
         if (EnableTesting && PresetTestMode == CurveTestMode.LowEnd) LowEndPreset!.ApplyTo(car);
         else if (EnableTesting && PresetTestMode == CurveTestMode.HighEnd) HighEndPreset!.ApplyTo(car);

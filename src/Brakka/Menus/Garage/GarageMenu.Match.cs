@@ -77,6 +77,12 @@ public partial class GarageMenu
             MenuManager.ActivateMenu<LeagueLandingMenu>();
             return;
         }
+        if (state.HasHostLeft)
+        {
+            MessageBox.Show("The host has left", "Do you want to look for a match with strangers?", MessageBox.MessageBoxOptions.YesNo)!.OnYesClicked +=
+                () => MenuManager.ActivateMenu<OnlineMatchMenu>();
+            return;
+        }
         NextMatchButton.Interactable = MainMenuButton.Interactable = false; // A second Enter doesn't lead back.
         if (Server.Instance.Exists())
         {

@@ -114,12 +114,12 @@ public sealed class PlayerProfileBar : Component
 
     void OpenProfile()
     {
-        if (!TutorialManager.IsTutorialInProgress) MenuManager.ActivateMenu<PlayerProfileMenu>();
+        if (!TutorialManager.IsTutorialInProgress) MenuManager.ReturnToMenu<PlayerProfileMenu>();
     }
 
     static void OpenShop(CurrencyType category)
     {
-        if (MenuManager.ActivateMenu<ShopMenu>().OrNull() is { } shop) shop.Category = category;
+        if (MenuManager.ReturnToMenu<ShopMenu>().OrNull() is { } shop) shop.Category = category;
     }
 
     // The player

@@ -92,7 +92,7 @@ public sealed class AssetBundleLoader
             var size = AssetBundleManager.TestSizeRequestError ? Task.FromException<long?>(new IOException("TEST - Fail size request")) : Web.LengthOf(uri);
             yield return Wait.For(size);
             if (size.IsCompletedSuccessfully) SizeBytes = size.Result ?? 0;
-            else HcDebug.LogWarning($"Failed to retrieve the size of asset bundle \"{AssetBundleMetadata.Name}\": {size.Exception?.GetBaseException().Message}. Uri: {uri}");
+            else HcDebug.LogWarning(AssetBundleManager.LogCategory, $"Failed to retrieve the size of asset bundle \"{AssetBundleMetadata.Name}\": {size.Exception?.GetBaseException().Message}. Uri: {uri}");
         }
         HasFinishedSizeRequest = true;
     }

@@ -15,7 +15,7 @@ public partial class AssetBundleManager
     protected virtual void OnDatabaseLoadSucceededInternal(AssetBundleDatabase loaded, LoadResult result)
     {
         database = loaded;
-        if (result.HasErrors) HcDebug.LogWarning($"Loaded asset bundle database successfully but with errors: {result.GetErrorString()}");
+        if (result.HasErrors) HcDebug.LogWarning(LogCategory, $"Loaded asset bundle database successfully but with errors: {result.GetErrorString()}");
         if (debug) Log($"Successfully loaded the asset bundle database. Found {loaded.Bundles.Length} bundle(s):\n"
             + string.Concat(loaded.Bundles.Select(bundle => $"- ID: \"{bundle.Id}\", location: \"{bundle.GetLocation()?.GetUri()?.ToString() ?? "N/A"}\"\n")));
         OnDatabaseLoadSucceeded.SafeInvoke(loaded, result);
@@ -56,7 +56,7 @@ public partial class AssetBundleManager
     {
         TrackFailure("bundleloadfailed", result);
         OnAssetBundleLoadFailedInternal(loader.AssetBundleMetadata, result);
-        HcDebug.LogWarning($"Failed to load asset bundle \"{loader.AssetBundleMetadata.Name}\": {result.GetErrorString()}");
+        HcDebug.LogWarning(LogCategory, $"Failed to load asset bundle \"{loader.AssetBundleMetadata.Name}\": {result.GetErrorString()}");
     }
 
     /// <summary>Only what the player's own missing connection doesn't explain.</summary>

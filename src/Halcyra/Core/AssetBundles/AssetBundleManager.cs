@@ -9,6 +9,8 @@ namespace Halcyra.Core;
 [InitialisedAtStart]
 public partial class AssetBundleManager : Manager<AssetBundleManager>
 {
+    public static readonly LogCategory LogCategory = new("asset_bundles", "Asset Bundles");
+
     static readonly BoolConVar debug = new("ab_debug", false, "Toggles asset bundle debugging.");
     static readonly BoolConVar test = new("ab_test_enabled", false, "Toggles asset bundle testing.", ConFlags.Development);
     static readonly StringConVar testUri = new("ab_test_manifesturi", "file://C:/AssetBundleManifest.xml", "The asset bundle manifest URI for testing.", ConFlags.Development);
@@ -126,11 +128,11 @@ public partial class AssetBundleManager : Manager<AssetBundleManager>
         try
         {
             AssetBundle.ClearCache();
-            HcDebug.Log("Cache cleared.");
+            HcDebug.Log(LogCategory, "Cache cleared.");
         }
         catch (Exception exception) when (DiskTrouble.IsCauseOf(exception))
         {
-            HcDebug.LogWarning("Couldn't clear the cache because it's currently in use.");
+            HcDebug.LogWarning(LogCategory, "Couldn't clear the cache because it's currently in use.");
         }
     }
 }

@@ -16,6 +16,11 @@ public static partial class Console
 
     static bool isUserConfigRead;
 
+    /// <summary>What this game has read from the file, or written into it last.</summary>
+    static string[] knownLines = [];
+    static Task writing = Task.CompletedTask;
+    static volatile bool hasWritingFailed;
+
     public static string GetUserConfigFilePath(string prefix = "") =>
         Path.Combine(App.DataFolder, (prefix == "" ? "config" : $"{prefix}_config") + ConfigExtension);
 
@@ -29,6 +34,7 @@ public static partial class Console
             if (VariableOf(line) is { } variable) OnUserChangedConVar(variable); // Even if it has that value already: it was chosen.
             else keptLines.Add(line);
         unreachedLines.AddRange(lines[count..]);
+        knownLines = lines;
         isUserConfigRead = true;
     }
 
@@ -36,13 +42,30 @@ public static partial class Console
     public static void SaveUserConfig()
     {
         if (!isUserConfigRead) return;
-        // The player's own commands come first: what he chose after them holds.
-        var lines = keptLines.Concat(dirtyArchivableConVars.Select(variable => variable.GetInvocationString())).Concat(unreachedLines.Where(line => !IsDirty(line)));
         string path = GetUserConfigFilePath();
-        Files.ReplaceInBackground(path, Encoding.UTF8.GetBytes(string.Concat(lines.Select(line => line + "\n"))), exception =>
+        if (writing.IsCompleted && !hasWritingFailed) TakeOverChanges(path);
+        // The player's own commands come first: what he chose after them holds.
+        string[] lines = [.. keptLines, .. dirtyArchivableConVars.Select(variable => variable.GetInvocationString()), .. unreachedLines.Where(line => !IsDirty(line))];
+        if (!hasWritingFailed && lines.SequenceEqual(knownLines) && File.Exists(path)) return;
+        knownLines = lines;
+        writing = Files.ReplaceInBackground(path, Encoding.UTF8.GetBytes(string.Concat(lines.Select(line => line + "\n"))), exception =>
         {
+            hasWritingFailed = exception is not null;
             if (exception is not null && DiskTrouble.Note(path, exception)) HcDebug.LogWarning($"Unexpected \"{exception.Message}\" while trying to save the user config.");
         });
+    }
+
+    /// <summary>The player may write into the file while the game runs. His variables count at once, his commands from the next start on.</summary>
+    static void TakeOverChanges(string path)
+    {
+        if ((File.Exists(path) ? ReadLines(path) : []) is not { } lines || lines.SequenceEqual(knownLines)) return;
+        string[] added = [.. lines.Except(knownLines)], removed = [.. knownLines.Except(lines)];
+        keptLines.RemoveAll(removed.Contains);
+        unreachedLines.RemoveAll(removed.Contains);
+        foreach (string line in added)
+            if (VariableOf(line) is null) keptLines.Add(line);
+            else RunLines([line], path);
+        knownLines = lines;
     }
 
     static void OnUserChangedConVar(ConVar variable)

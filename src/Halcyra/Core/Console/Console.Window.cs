@@ -8,6 +8,7 @@ public static partial class Console
     const string WindowId = "CONSOLE";
 
     static readonly ConCommand toggle = new("toggleconsole", ToggleMenu, "Toggles the console.");
+    static readonly ConCommand exit = new("exit", CloseMenu, "Exits the console.");
 
     static Window? Window => MenuManager.Instance.OrNull()?.GetWindow(WindowId);
 

@@ -4,10 +4,16 @@ namespace Halcyra.Sessions;
 public abstract partial class GameMode
 {
     static readonly IntConVar botQuota = new("bot_quota", 0, "Sets the bot quota.", ConFlags.ServerOnly);
-    static readonly ConCommand addBot = new("bot_add", () => Instance.OrNull()?.AddBot(), "Adds a bot.", ConFlags.ServerOnly);
+    static readonly ConCommand addBot = new("bot_add", CmdAddBot, "Adds a bot.", ConFlags.ServerOnly);
 
     /// <summary>How many bots there should be; below 0 they fill the game up.</summary>
     public static int BotQuota { get => botQuota.Value; set => botQuota.Value = value; }
+
+    static void CmdAddBot()
+    {
+        if (BotQuota < 0) Console.Print("Bots fill this match up by themselves.");
+        else Instance.OrNull()?.AddBot();
+    }
 
     /// <summary>"Bot" and the lowest number that no other bot has.</summary>
     protected virtual string GetBotName()

@@ -22,7 +22,7 @@ public partial class NetplayManager
     static void Connect(string[] arguments)
     {
         string[] parts = arguments.Length == 0 ? [Instance.DefaultIp, $"{Instance.DefaultPort}"] : arguments[0].Split(':');
-        if (parts.Length == 2 && int.TryParse(parts[1], out int port)) Instance.StartClient(parts[0], port);
+        if (parts.Length == 2 && ushort.TryParse(parts[1], out ushort port)) Instance.StartClient(parts[0], port);
         else Console.Print("Invalid IP:port format.");
     }
 
@@ -55,7 +55,7 @@ public partial class NetplayManager
         settings.IsDedicated = isDedicated;
         if (arguments.Length > 0)
         {
-            if (!int.TryParse(arguments[0], out int port))
+            if (!ushort.TryParse(arguments[0], out ushort port))
             {
                 Console.Print("Invalid port.");
                 return;

@@ -1,5 +1,3 @@
-using Runtime.Sound;
-
 namespace Halcyra.Toolkit;
 
 /// <summary>Lets a pool hold something whose class knows nothing of pools.</summary>
@@ -65,8 +63,6 @@ public abstract class ComponentWrapperBase<TComponent, TWrapper> : EngineObjectW
 }
 
 public sealed class ComponentWrapper<TComponent> : ComponentWrapperBase<TComponent, ComponentWrapper<TComponent>> where TComponent : Component;
-
-public sealed class AudioSourceWrapper : ComponentWrapperBase<SoundSource, AudioSourceWrapper>;
 
 public sealed class SceneObjectWrapper : EngineObjectWrapper<SceneObject, SceneObjectWrapper>
 {

@@ -1,6 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
 using Runtime.Drawing;
-using Runtime.Sound;
 
 namespace Halcyra.Toolkit;
 
@@ -68,16 +67,6 @@ public sealed class WrappedComponentPool<TComponent>(int id, PoolingProfile prof
 {
     public WrappedComponentPool(PoolingProfile profile, Transform? itemParent, TComponent? template = null)
         : this(InvalidId, profile, itemParent, template) { }
-}
-
-/// <summary>A source is free again once its sound has ended.</summary>
-public sealed class AudioSourcePool(int id, PoolingProfile profile, Transform? itemParent, SoundSource? template = null)
-    : WrappedComponentPoolBase<SoundSource, AudioSourceWrapper>(id, profile, itemParent, template)
-{
-    public AudioSourcePool(PoolingProfile profile, Transform? itemParent, SoundSource? template = null)
-        : this(InvalidId, profile, itemParent, template) { }
-
-    protected override bool IsEngineObjectActive(AudioSourceWrapper item) => base.IsEngineObjectActive(item) && item.Component.IsPlaying;
 }
 
 /// <summary>An effect is free again once its last particle is gone.</summary>

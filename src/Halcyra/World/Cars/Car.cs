@@ -14,6 +14,7 @@ public class Car : Vehicle
     public BrakeSetup BrakeSetup = new();
     public PhysicsSetup PhysicsSetup = new();
     public HandlingSystemSetup HandlingSystems = new();
+    public CarDebugOptions DebugOptions = new();
 
     /// <summary>Below so many metres per second a car whose wheels hang in the air gets help.</summary>
     const float HelpedSpeed = 3;
@@ -90,6 +91,7 @@ public class Car : Vehicle
     {
         if (IsAlive) UpdateInput();
         else ResetInput();
+        if (DebugOptions.ShowDebug) GuiHelper.DrawDebugText(DebugOptions.Describe(this));
     }
 
     protected override void PhysicsTick()

@@ -163,15 +163,16 @@ public sealed class FocusArea : Component
 
     static bool CanFocus(Selectable control) => control.IsRunning && control.IsUsable && control.FocusRank != FocusRank.Never && IsInReach(control);
 
-    /// <summary>Drawers wait beyond the edge of the screen; only a list can bring in what lies outside.</summary>
-    static bool IsInReach(Selectable control) => ListOf(control).Exists() || Overlap(PlaceOf(control), new(default, UiFrame.ScreenSize));
+    /// <summary>Drawers wait beyond the edge of the screen; only a list that is seen itself can bring in what lies outside.</summary>
+    static bool IsInReach(Component control) =>
+        ListOf(control).OrNull() is { } list ? IsInReach(list) : Overlap(PlaceOf(control), new(default, UiFrame.ScreenSize));
 
     static bool IsSeenIn(ScrollView list, Area place) => Overlap(place, PlaceOf(list.Viewport!));
 
     static bool Overlap(Area a, Area b) =>
         a.Size is { X: > 0, Y: > 0 } && a.Middle.X > b.Min.X && a.Middle.Y > b.Min.Y && a.Middle.X < b.Max.X && a.Middle.Y < b.Max.Y;
 
-    static ScrollView? ListOf(Selectable control) => (control.Transform.Parent.OrNull()?.Object.GetInParents<ScrollView>()).OrNull();
+    static ScrollView? ListOf(Component control) => (control.Transform.Parent.OrNull()?.Object.GetInParents<ScrollView>()).OrNull();
 
     static Area PlaceOf(Component control)
     {

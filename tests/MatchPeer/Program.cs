@@ -10,6 +10,7 @@ Log.Output = ConsolePeer.TellExceptions;
 App.Start([.. args, "-batchmode", "-no-tutorials", "-no-ads"], App.FindResources(), typeof(HalcyraCore).Assembly, typeof(BrakkaGameMode).Assembly, typeof(Commands).Assembly);
 Matches.SearchesLan = false;
 HalcyraCore.KickStart();
+Halcyra.Core.Console.Submit("mtz_offer_enabled 0"); // They come by chance, between the menus that a test presses through.
 Scenes.Load("MainMenu");
 Input.Keyboard.Press(Key.W);
 Input.Keyboard.Press(Key.D);

@@ -18,6 +18,9 @@ public abstract class Trial
 
     public static Trial? Named(string name) => Types.FirstOrDefault(type => type.Name == name) is { } type ? (Trial)Activator.CreateInstance(type)! : null;
 
+    /// <summary>What the game is started with: no guide and no ads, unless a trial is about them.</summary>
+    public virtual string[] Arguments => ["-no-tutorials", "-no-ads"];
+
     /// <summary>The power fails within so many seconds from the beginning of <see cref="Play"/>.</summary>
     public virtual double Seconds => 5;
 

@@ -49,7 +49,7 @@ public abstract partial class BrakkaGameState
     /// <summary>False for a draw: all have the same score. Of several at the top the last one wins.</summary>
     public bool GetWinningTeam([NotNullWhen(true)] out Team? winningTeam)
     {
-        if (HasHostLeft && LocalPlayerState is BrakkaPlayerState { Team: { } own }) return (winningTeam = own).Exists();
+        if (HasHostLeft) return (winningTeam = (LocalPlayerState as BrakkaPlayerState).OrNull()?.Team).Exists();
         int best = teams.Count == 0 ? 0 : teams.Max(team => team.Score);
         winningTeam = teams.TrueForAll(team => team.Score == best) ? null : teams.FindLast(team => team.Score == best);
         return winningTeam.Exists();

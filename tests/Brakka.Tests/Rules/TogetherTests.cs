@@ -137,7 +137,9 @@ public sealed class TogetherTests : RuntimeTest, IDisposable
         guest.Say($"connect localhost:{port}");
         WaitUntil(guest, "running");
         host.Say("disconnect");
-        Assert.Contains("; Player ", WaitUntil(guest, "over"));
+        string seen = WaitUntil(guest, "over");
+        Assert.StartsWith("seen over; 6:", seen); // The host and four bots came first, but now he is the best of all,
+        Assert.Contains("; Player ", seen); // and alone on the podium.
         AssertPaid(guest);
         guest.Say("press ContinueButton ContinueButton");
         WaitFor(guest, "menu", "GarageMenu");

@@ -41,6 +41,9 @@ public abstract class RuntimeTest
         };
     }
 
+    /// <summary>The others meet no ads, whose networks answer whenever they like.</summary>
+    protected static void PlayWithAds() => typeof(App).GetProperty(nameof(App.Arguments))!.SetValue(null, Array.FindAll(App.Arguments, word => word != "-no-ads"));
+
     /// <summary>An empty folder, gone after the run.</summary>
     protected static DirectoryInfo NewFolder() => scratch.CreateSubdirectory(Guid.NewGuid().ToString("N"));
 

@@ -19,6 +19,7 @@ sealed class RareAds : MenuScene
 
     HouseAdNetwork network = null!;
     HouseBanner? banner;
+    HouseAd? ad;
 
     public override int Pictures => 5;
     public override float Seconds => 0.6f;
@@ -32,9 +33,10 @@ sealed class RareAds : MenuScene
     public override void Turn(int picture)
     {
         banner?.Hide();
+        ad?.Destroy();
         MenuManager.DeactivateMenus();
         if (picture == 0) ShowBesideTheGame();
-        else if (picture == 1) new HouseAd(network, network.Choose(isPersonalized: false), isRewarded: false).Show();
+        else if (picture == 1) (ad = new(network, network.Choose(isPersonalized: false), isRewarded: false)).Show();
         else if (picture == 2) Show("UI/Menus/OfferedAd").Get<Halcyra.Menus.AdMenu>()!.AdDisplay.OpenPanel(placement);
         else if (picture == 3) MessageBox.Show(Assets.Find<AdRewardMessageBoxPanel>("UI/EarnedReward")!)!.SetReward(reward);
         else Show("UI/Menus/EarnedRewardMenu").Get<Halcyra.Menus.AdRewardMenu>()!.SetReward(reward);

@@ -31,7 +31,8 @@ public sealed class BrakkaAdManager : AdManager
         }
     }
 
-    public override bool AreAdsEnabled => !AreAdsRemoved;
+    /// <summary>Where nothing is sold nobody could buy them away, so there are none.</summary>
+    public override bool AreAdsEnabled => !AreAdsRemoved && BillingManager.IsBillingEnabled;
 
     /// <summary>Gets the ad ready that the summary offers. The networks that may look at how one plays hear of it.</summary>
     public void PrepareForMatch(string scene, string mode)

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Brakka.Commerce;
 using Halcyra.Commerce;
 using Halcyra.Menus;
@@ -46,10 +47,9 @@ public sealed class BannerDisplay : Component
     static void Place(Rect rect, HouseBanner banner)
     {
         string side = banner.Position.ToString();
-        (rect.Width, rect.Height) = (banner.Size.Width * Scale, banner.Size.Height * Scale);
-        if (side.StartsWith("Top")) rect.Top = 0;
-        if (side.StartsWith("Bottom")) rect.Bottom = 0;
-        if (side.EndsWith("Left")) rect.Left = 0;
-        if (side.EndsWith("Right")) rect.Right = 0;
+        var size = new Vector2(banner.Size.Width, banner.Size.Height) * Scale;
+        var at = new Vector2(side.EndsWith("Left") ? 0 : side.EndsWith("Right") ? 1 : 0.5f, side.StartsWith("Bottom") ? 0 : side.StartsWith("Top") ? 1 : 0.5f);
+        (rect.AnchorMin, rect.AnchorMax) = (at, at);
+        (rect.OffsetMin, rect.OffsetMax) = (-size * at, size * (Vector2.One - at));
     }
 }

@@ -30,9 +30,9 @@ public sealed class AdPlacementRestrictions
     public bool Passes(AdRestrictionMask mask, bool nonAlloc, out AdError error)
     {
         error = AdError.Empty;
-        if (mask.HasFlag(AdRestrictionMask.Cap) && HasReachedCap())
+        if ((mask & AdRestrictionMask.Cap) != 0 && HasReachedCap())
             error = new(AdErrorType.CapReached, nonAlloc ? "" : $"The cap of {CapSettings.Cap} shows has been reached");
-        else if (mask.HasFlag(AdRestrictionMask.Interval) && IsWaitingForInterval())
+        else if ((mask & AdRestrictionMask.Interval) != 0 && IsWaitingForInterval())
             error = new(AdErrorType.WaitingForInterval, nonAlloc ? "" : FormattableString.Invariant(
                 $"Waiting for the ad interval ({GetTimeTillAvailable():0.0} out of {IntervalSettings.Interval:0.0} second(s) left)."));
         return error.Type == AdErrorType.None;

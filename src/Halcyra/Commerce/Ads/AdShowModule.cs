@@ -115,7 +115,7 @@ public sealed class AdShowModule(AdManager manager)
         if (parameters.AdPlacement.OrNull() is not { } placement) return new(AdErrorType.PlacementNotProvided);
         if (placement.AdProviders.Count == 0)
             return new(AdErrorType.NoProviders, isSilent ? "" : $"No ad providers are associated with ad placement \"{placement.Id}\".");
-        if (mask.HasFlag(AdRestrictionMask.AdBlocker) && !manager.AreAdsEnabled) return new(AdErrorType.AdBlocked);
+        if ((mask & AdRestrictionMask.AdBlocker) != 0 && !manager.AreAdsEnabled) return new(AdErrorType.AdBlocked);
         if (!GlobalRestrictions.Passes(mask, isSilent, out var error)) return isSilent ? error : error with { Message = $"[Global] {error.Message}" };
         if (!placement.Restrictions.Passes(mask, isSilent, out error)) return error;
         FilterProviders(command, placement, mask, isSilent);

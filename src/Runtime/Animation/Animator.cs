@@ -28,6 +28,9 @@ public sealed class Animator : Component
     /// <summary>Of the state's clip: 0 at its start, 1 at its end, and on with each turn of a loop.</summary>
     public float Progress => motion?.Progress ?? 1;
 
+    /// <summary>The state's clip has come to its end, and doesn't begin anew.</summary>
+    public bool HasEnded => motion is null || motion.IsAtEnd && state!.Clip.OrNull() is not { Loops: true };
+
     /// <summary>Of the state's clip, in seconds.</summary>
     public float Length => state?.Clip.OrNull()?.Length ?? 0;
 

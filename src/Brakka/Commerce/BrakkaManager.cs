@@ -38,14 +38,14 @@ public sealed partial class BrakkaManager : Manager<BrakkaManager>
         settings.BindFloat("ad_rewarded_earningsmultiplier", multiplier => RewardedAdEarningsMultiplier = multiplier);
         settings.BindFloat("ad_ratio_interstitial_offer", ratio => InterstitialOfferAdRatio = ratio);
         PlayFabManager.OnLoginSucceeded += RequestCurrencyGifts;
-        PlayFabManager.OnSaveSyncSucceeded += ClearGifts;
+        PlayFabManager.OnProfileSafe += ClearGifts;
         PlayerProfileManager.BindProfileLoaded<BrakkaPlayerProfile>(ExtendCurrencyGifts);
     }
 
     protected override void OnRemoved()
     {
         PlayFabManager.OnLoginSucceeded -= RequestCurrencyGifts;
-        PlayFabManager.OnSaveSyncSucceeded -= ClearGifts;
+        PlayFabManager.OnProfileSafe -= ClearGifts;
         PlayerProfileManager.UnbindProfileLoaded<BrakkaPlayerProfile>(ExtendCurrencyGifts);
         base.OnRemoved();
     }

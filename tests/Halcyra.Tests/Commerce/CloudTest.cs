@@ -81,13 +81,12 @@ public abstract class CloudTest : CoreTest
         }
     }
 
-    /// <summary>Saves, and waits until the cloud has it.</summary>
-    protected static void SaveAndUpload()
+    /// <summary>Saves what has changed, and waits until the cloud has it.</summary>
+    protected void SaveAndUpload()
     {
-        bool isUploaded = false;
-        PlayFabManager.OnProfileUploaded += () => isUploaded = true;
+        var before = Cloud.Records.GetValueOrDefault("profile");
         PlayFabManager.ResetUploadLimiter();
         PlayerProfileManager.IsSavePending = true;
-        Until(() => isUploaded);
+        Until(() => Cloud.Records.GetValueOrDefault("profile") != before && !PlayFabManager.Instance.CloudSaveSyncer.IsSyncing);
     }
 }

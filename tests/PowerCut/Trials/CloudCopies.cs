@@ -44,7 +44,7 @@ public sealed class CloudCopies : Trial
 
     public override string Compare()
     {
-        PlayFabManager.OnProfileUploaded += OnUploaded;
+        PlayFabManager.OnProfileSafe += OnUploaded;
         PlayFabManager.OnQuestion += _ => throw new InvalidOperationException("It asks which profile counts, though there was one player on one machine.");
         if (Notes.Length == 0) return "a new player";
         Demand(Notes[0] == $"{Difference}", $"The profile isn't whole: {Count} dollars are {Difference} more than the gears.");

@@ -70,8 +70,8 @@ public partial class PlayFabManager : Manager<PlayFabManager>
     public static event Action<uint, IReadOnlyDictionary<string, CloudRecord>>? OnUserDataReceived;
     public static event Action<bool>? OnOnlineAvailabilityChanged;
 
-    /// <summary>The cloud has the profile as it was saved last.</summary>
-    public static event Action? OnProfileUploaded;
+    /// <summary>The cloud has the profile as it was saved last: it was sent, or had nothing new.</summary>
+    public static event Action? OnProfileSafe;
 
     /// <summary>Another profile took the place of the one that was played with: menus that show the old one are out of date.</summary>
     public static event Action? OnProfileReplaced;
@@ -115,7 +115,7 @@ public partial class PlayFabManager : Manager<PlayFabManager>
         CloudSaveSyncer.OnSyncFailed += OnSaveSyncFailedInternal;
         CloudSaveSyncer.OnProfileDownloaded += OnProfileDownloadedInternal;
         CloudSaveSyncer.OnProfileUploaded += OnProfileUploadedInternal;
-        CloudSaveSyncer.OnProfileUnchanged += LoadLocalProfile;
+        CloudSaveSyncer.OnProfileUnchanged += OnProfileUnchangedInternal;
         SetOnlineAvailability(IsOnline);
     }
 
@@ -240,9 +240,15 @@ public partial class PlayFabManager : Manager<PlayFabManager>
         if (isReplaced) OnProfileReplaced.InvokeEach();
     }
 
+    void OnProfileUnchangedInternal()
+    {
+        OnProfileSafe.InvokeEach();
+        LoadLocalProfile();
+    }
+
     void OnProfileUploadedInternal()
     {
-        OnProfileUploaded.InvokeEach();
+        OnProfileSafe.InvokeEach();
         if (PlayerProfileManager.IsProfileLoaded) return;
         isNameUpdatePending = true;
         LoadLocalProfile();

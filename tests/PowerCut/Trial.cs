@@ -24,9 +24,6 @@ public abstract class Trial
     /// <summary>The power fails within so many seconds from the beginning of <see cref="Play"/>.</summary>
     public virtual double Seconds => 5;
 
-    /// <summary>With which the game starts. Most trials are of players who have seen the guide and the ads.</summary>
-    public virtual string[] Arguments => ["-no-tutorials", "-no-ads"];
-
     /// <summary>
     /// At each start, before anything is pressed: throws if what was saved can't be true (<see cref="Demand"/>), and says in a
     /// few words what is there.

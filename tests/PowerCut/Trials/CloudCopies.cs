@@ -20,6 +20,14 @@ public sealed class CloudCopies : Trial
 
     int saved, savedBeforeUpload;
 
+    /// <summary>Where everything starts at once, the first answers may come too late.</summary>
+    public CloudCopies()
+    {
+        SocialManager.OnPlayerLoginFailed += _ => TryAgain(() => SocialManager.Platform!.LogIn());
+        PlayFabManager.OnLoginFailed += _ => TryAgain(PlayFabManager.Instance.LogIn);
+        PlayFabManager.OnSaveSyncFailed += _ => TryAgain(() => PlayFabManager.Instance.SyncProfile());
+    }
+
     static string PortFile => App.DataFolder + "-port.txt";
     static BrakkaPlayerProfile Profile => BrakkaPlayerProfile.Instance!;
     static int Difference => Count - Profile.GetCurrencyAmount(CurrencyType.Hard);
@@ -76,6 +84,17 @@ public sealed class CloudCopies : Trial
             Note($"{Saved}{count}");
         });
         yield return Wait.RealSeconds(0.01);
+    }
+
+    static void TryAgain(Action action)
+    {
+        HalcyraCore.Instance.StartRoutine(Soon());
+
+        IEnumerator<Wait> Soon()
+        {
+            yield return Wait.RealSeconds(0.5);
+            action();
+        }
     }
 
     /// <summary>This upload began after the one before had ended, so it has at least what was saved by then.</summary>

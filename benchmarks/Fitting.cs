@@ -20,13 +20,20 @@ static class Fitting
         var garage = GarageModule.Instance!;
         foreach (var car in CarManager.Instance.ListedCars) garage.AddCarSlot(car);
         garage.SelectedCarSlot = garage.CarSlots.CarSlots[0];
-        var loading = SceneManager.Instance.LoadScene(SceneManager.Instance.GetSceneInfo("MainMenu")!);
-        while (!loading.IsDone) Pass(1);
-        Pass(200); // Meanwhile everything is rehearsed.
+        Load("Splash");
+        Pass(100); // Cars and parts are rehearsed there.
+        Load("MainMenu");
+        Pass(50);
         BuyParts();
         LookAtCars();
         GameWindow.Close();
         Audience.IsThere = false;
+    }
+
+    static void Load(string scene)
+    {
+        var loading = SceneManager.Instance.LoadScene(SceneManager.Instance.GetSceneInfo(scene)!);
+        while (!loading.IsDone) Pass(1);
     }
 
     static void Pass(int frames)

@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Numerics;
 using Brakka.Garage;
+using Brakka.Menus;
 using Brakka.Progression;
 using Brakka.Rules;
 using Brakka.Storage;
@@ -8,6 +9,7 @@ using Brakka.World;
 using Halcyra.Economy;
 using Halcyra.Menus;
 using Halcyra.Sessions;
+using Halcyra.Storage;
 using Runtime.Ui;
 
 namespace MatchPeer;
@@ -30,6 +32,9 @@ public static class Commands
     static readonly ConCommand podium = new("podium", ShowPodium, "Tells each player's result, once the player looks at the winners.");
     static readonly ConCommand turnTables = new("turn_tables", TurnTables, "Makes the last the first in the moment in which the round ends.");
     static readonly ConCommand ownCar = new("own_car", TakeOwnCar, "Gives the player a car with parts and upgrades.");
+
+    static readonly ConCommand shop = new("shop", words => NetplayManager.Instance.StartRoutine(Shop(words[0])), "<part>",
+        "Buys a part for the player's car by the buttons of the garage, and is about to buy the next one.");
 
     static readonly ConCommand watch = new("watch", Watch, "<player>", "Notes from now on how others crash into a player's car.");
     static readonly ConCommand crashes = new("crashes", ShowCrashes, "Tells what the watched car has lost, once this peer has noticed a crash.");
@@ -182,6 +187,20 @@ public static class Commands
         ((UpgradeModification)slot.AddModification(Part("UPGRADE_006"), isActive: true, createNotification: false)!).SetLevel(7);
         slot.AddModification(Part("SPOILER_003"), isActive: true, createNotification: false);
         garage.SelectedCarSlot = slot;
+    }
+
+    static IEnumerator<Wait> Shop(string id)
+    {
+        PlayerProfile.Main!.Economy.SetCurrencyAmount(CurrencyType.Soft, 10_000);
+        var group = Part(id).ModificationGroup!;
+        GarageMenu.OpenModificationMenu(group);
+        yield return Wait.Seconds(0.5);
+        var menu = (CustomizationMenu)MenuManager.TopMenu!;
+        menu.SelectModification(Part(id));
+        yield return Wait.For(Press(["SoftPrice", "SoftPrice"]));
+        menu.SelectModification(group.Modifications.First(part => part.Id != id));
+        yield return Wait.For(Press(["SoftPrice"]));
+        Console.Print($"bought {id}");
     }
 
     static Modification Part(string id) => GarageManager.Instance.GetModificationTemplate(id)!;

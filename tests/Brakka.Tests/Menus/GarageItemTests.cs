@@ -88,6 +88,31 @@ public class GarageItemTests : RuntimeTest
         Assert.Empty(Complaints);
     }
 
+    [Fact]
+    public void A_stack_moves_to_another_bag_and_vanishes_from_the_hand_when_it_is_used_up()
+    {
+        Give<CurrencyItem>("Money", item => item.Amount = new(CurrencyType.Soft, 500));
+        var other = new ItemContainer(3);
+        Inventory.AddContainer(other);
+        var menu = MenuManager.ActivateMenu<BrakkaInventoryMenu>()!;
+        Pass(0.5);
+        var (from, to) = (menu.ContainerDisplay.Panels[0].ItemDisplay, menu.ContainerDisplay.Panels[1].ItemDisplay);
+        from.Slots[0].OnSubmit(null); // Picks it up, and sets it down there.
+        to.Slots[2].OnSubmit(null);
+        Pass(0.5);
+        Assert.Equal((0, 1), (Inventory.Containers[0].Stacks.Count, other.Stacks.Count));
+        Assert.Equal((0, 1), (from.Panels.Count, to.Panels.Count));
+        Assert.Same(other.Slots[2].Stack, Assert.Single(to.Panels).Item);
+
+        to.Slots[2].OnSubmit(null);
+        Pass(0.1);
+        other.Slots[2].Use();
+        Answer();
+        Assert.Empty(to.Panels);
+        Assert.False(to.IsDragging);
+        Assert.Empty(Complaints);
+    }
+
     [Theory]
     [InlineData("owned", "has it already")]
     [InlineData("waiting", "on its way")]

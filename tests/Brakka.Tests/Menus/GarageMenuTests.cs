@@ -187,6 +187,76 @@ public class GarageMenuTests : RuntimeTest
     }
 
     [Fact]
+    public void A_wait_that_ends_between_the_two_presses_costs_no_gear()
+    {
+        var menu = OpenGroup("EXHAUSTS");
+        var part = GarageManager.Instance.GetModificationTemplate("EXHAUST_002")!;
+        menu.SelectModification(part);
+        menu.PurchaseModification(CurrencyType.Soft);
+        Pass(0.5);
+        menu.FocusAction();
+        Press(A);
+        Assert.Equal(CurrencyType.Hard, menu.MultiPriceBox.ConfirmationPriceBox!.CurrencyType);
+        ShopManager.Instance.GetReceipt(part)!.RemovePaywall();
+        Pass(1.1);
+        Press(A);
+        Assert.Equal((9_700, 100), (Money(), Money(CurrencyType.Hard)));
+        Assert.True(Driven.HasModification(part));
+        Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void Without_the_money_nothing_is_bought_and_one_hears_why()
+    {
+        var menu = OpenGroup("HATS");
+        PlayerProfile.Main!.Economy.SetCurrencyAmount(CurrencyType.Soft, 10);
+        menu.SelectModification(GarageManager.Instance.GetModificationTemplate("HAT_001"));
+        Pass(0.5);
+        menu.FocusAction();
+        Press(A, 0.6);
+        Assert.NotEqual(menu, MenuManager.TopMenu); // The shop for money, or a message.
+        Assert.Equal((10, false), (Money(), Driven.HasModification(GarageManager.Instance.GetModificationTemplate("HAT_001")!)));
+        Assert.Empty(Complaints);
+    }
+
+    [Theory]
+    [InlineData(1920, 1080)]
+    [InlineData(1080, 1920)]
+    public void By_mouse_a_new_player_gets_a_car_with_a_cone_on_its_roof_too(int width, int height)
+    {
+        Screen.SetResolution(width, height, false);
+        Pass(0.5);
+        PlayerProfile.Main!.Economy.SetCurrencyAmount(CurrencyType.Soft, 2400);
+        Click("CarShopButton");
+        Click("SoftPrice");
+        Click("SoftPrice");
+        Click("BackButton");
+        Click("CustomizeButton");
+        var menu = Top<CustomizationMenu>();
+        Click(menu.ModificationCarousel.GetBox(GarageManager.Instance.GetModificationGroup("BODY")!)!.Object);
+        Click(menu.ModificationCarousel.GetBox(GarageManager.Instance.GetModificationGroup("HATS")!)!.Object);
+        var cone = GarageManager.Instance.GetModificationTemplate("HAT_001")!;
+        Click(menu.ModificationDrawer.GetBox(cone)!.Object);
+        Click("SoftPrice");
+        Click("SoftPrice");
+        Assert.True(Driven.IsModificationActive(cone));
+        Assert.Equal(400, Money());
+        Assert.Empty(Complaints);
+    }
+
+    static void Click(string name) => Click(MenuManager.TopMenu!.Object.Find(name)!);
+
+    static void Click(SceneObject control)
+    {
+        Input.Mouse.MoveTo(control.Get<Rect>()!.ToScreen(control.Get<Rect>()!.Area.Middle));
+        Pass(0.04);
+        Input.Mouse.Buttons.Press(0);
+        Pass(0.04);
+        Input.Mouse.Buttons.Release(0);
+        Pass(1);
+    }
+
+    [Fact]
     public void An_upgrade_opens_with_its_price_and_costs_one_press_a_level()
     {
         var menu = OpenGroup("UPGRADES");

@@ -129,6 +129,27 @@ public sealed class TogetherTests : RuntimeTest, IDisposable
     }
 
     [Fact]
+    public void What_a_guest_buys_between_two_matches_is_on_his_car_although_the_next_one_begins_meanwhile()
+    {
+        int port = PeerProcess.FindFreePort();
+        PeerProcess host = Start(), guest = Start();
+        host.Say("sv_nextmatchdelay 25");
+        guest.Say("own_car");
+        StartMatch(host, "Deathmatch", port);
+        guest.Say($"connect localhost:{port}");
+        WaitUntil(guest, "running");
+        host.Say("sv_round_end");
+        WaitUntil(guest, "over");
+        guest.Say("press ContinueButton ContinueButton");
+        WaitFor(guest, "menu", "GarageMenu");
+        guest.Say("shop HAT_001");
+        guest.WaitFor("bought HAT_001");
+        WaitUntil(guest, "running");
+        PeerProcess.WaitUntil(() => host.Ask("cars").Contains("HAT_001"), () => host.Ask("cars"));
+        Assert.Equal("menu ", guest.Ask("menu"));
+    }
+
+    [Fact]
     public void Whoever_loses_the_host_has_won_and_goes_on_over_the_podium()
     {
         int port = PeerProcess.FindFreePort();

@@ -49,8 +49,8 @@ static class CarRehearsal
 
     static void TryOn(BrakkaCar car, Modification modification)
     {
-        if (!modification.Compatibility.Fits(car) || car.Body.OrNull() is not { } body) return;
-        body.AddModification(modification, useDemoMode: false);
+        if (!modification.Compatibility.Fits(car) || !car.Body.Exists()) return;
+        modification.Category!.ApplyDemoModification(car, null, modification, DemoMode.Preview);
         var renderers = new List<MeshRenderer>();
         car.Object.GetAll(renderers);
         foreach (var renderer in renderers) renderer.Mesh.OrNull()?.PrepareCopies();

@@ -93,6 +93,7 @@ public partial class CustomizationMenu : BrakkaMenu
         Instance = this;
         (SupportsBackButton, UseBackToClose) = (true, false);
         CarDisplay = CarStage.Instance.OrNull()?.CarDisplay;
+        if (CarSlot is null) CarStage.Instance.OrNull()?.SpawnPlayerCar();
         CameraController = SceneObject.Instantiate(CameraControllerTemplate);
         CameraController.Follow(this);
         CameraController.OnUserControlChanged += OnUserControlChanged;

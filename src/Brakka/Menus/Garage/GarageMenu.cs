@@ -122,6 +122,12 @@ public partial class GarageMenu : BrakkaMenu
         if (isSavePending) SaveProfile();
     }
 
+    /// <summary>A phone may end the game meanwhile.</summary>
+    protected override void OnPauseChanged(bool isPaused)
+    {
+        if (isPaused) SaveProfile();
+    }
+
     protected override void OnRemoved()
     {
         if (HalcyraCore.IsShuttingDown) return;

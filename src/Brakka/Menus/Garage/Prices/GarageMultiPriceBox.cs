@@ -55,8 +55,6 @@ public abstract class GarageMultiPriceBox : MultiCurrencyBox
         BindEvents();
     }
 
-    protected override void OnStart() => UpdateUi();
-
     /// <summary>Follows its menu.</summary>
     protected abstract void BindEvents();
 

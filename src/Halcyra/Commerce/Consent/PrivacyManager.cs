@@ -39,13 +39,15 @@ public class PrivacyManager : Manager<PrivacyManager>
 
     protected override void AwakeManager()
     {
-        available = Array.FindAll(privacyOptions, option => option.Exists() && option.SupportsOption() && !AdManager.AreAdsLeftOut);
+        if (AdManager.AreAdsLeftOut) return;
+        foreach (var option in privacyOptions) option.Manager = this;
+        available = Array.FindAll(privacyOptions, option => option.SupportsOption());
         foreach (var option in available)
         {
             option.OnInitialized += result => OnOptionInitialized(option, result);
             option.OnConsentChanged += OnOptionConsentChanged;
         }
-        foreach (var option in available) option.Initialize(this);
+        foreach (var option in available) option.Initialize();
     }
 
     protected override void Tick()
@@ -59,7 +61,7 @@ public class PrivacyManager : Manager<PrivacyManager>
     {
         double left = Patience;
         if (hasGivenUp) // What was asked for then may never be answered.
-            foreach (var option in available.Where(option => !option.IsInitialized)) option.Initialize(this);
+            foreach (var option in available.Where(option => !option.IsInitialized)) option.Initialize();
         hasGivenUp = false;
         while (left > 0 && Array.Exists(available, option => !option.IsInitialized))
         {

@@ -27,13 +27,12 @@ public abstract class PrivacyOption(string name, string key, PrivacyOption.Optio
     protected string Title => name;
 
     /// <summary>Where services lie that it needs.</summary>
-    protected PrivacyManager Manager { get; private set; } = null!;
+    internal PrivacyManager Manager { get; set; } = null!;
 
     public abstract bool SupportsOption();
 
-    internal void Initialize(PrivacyManager manager)
+    internal void Initialize()
     {
-        Manager = manager;
         (CachedConsentStatus, InitializationResult) = (default, InitializationResult.None);
         InitializeInternal();
     }
@@ -125,7 +124,7 @@ public sealed class PersonalizationUmpOption() : PrivacyOption("AdMob's UMP", "a
 
     IConsentForm Form => Manager.Get<IConsentForm>()!;
 
-    public override bool SupportsOption() => true;
+    public override bool SupportsOption() => Manager.Get<IConsentForm>() is not null;
     public override void AbandonPrompt() => Form.Dismiss();
 
     protected override void InitializeInternal()

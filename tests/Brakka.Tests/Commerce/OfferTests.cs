@@ -126,16 +126,17 @@ public class OfferTests : StoreTest
     [Fact]
     public void Offers_hold_what_they_say_and_what_this_player_lacks()
     {
-        foreach (var (level, dollars) in ((int, int)[])[(1, 300), (12, 2000), (50, 100_000)])
+        foreach (var (level, dollars, gears) in ((int, int, int)[])[(1, 300, 20), (1, 7000, 30), (12, 2000, 190), (12, 9000, 0), (50, 100_000, 1000)])
         {
             Profile.SetLevel(level, resetXp: true);
             Profile.SetCurrencyAmount(CurrencyType.Soft, dollars);
-            foreach (float price in (float[])[1, 3, 5, 10, 20, 50])
+            Profile.SetCurrencyAmount(CurrencyType.Hard, gears);
+            foreach (float price in (float[])[1, 2, 3, 4, 5, 7, 9, 10, 13, 16, 20, 33, 50])
             {
                 var offer = new Offer(price, price * OfferModule.GetPriceValueRatio(price));
                 Assert.True(Offers.ValidateOffer(offer));
                 float content = EconomyManager.Instance.GetCurrency(CurrencyType.Soft)!.ToRealCurrency(offer.Products.Sum(product => product.GetValue()));
-                Assert.InRange(offer.Value, price, content + 0.01f);
+                Assert.InRange(offer.Value, offer.IapProduct!.ReferencePrice, content + 0.01f);
                 Assert.All(offer.Products, product => Assert.True(product.IsValid));
                 Assert.Single(offer.Products.OfType<RemoveAdsOfferProduct>());
             }

@@ -87,8 +87,9 @@ public abstract class CurrencyDesire(CurrencyType currencyType, string nodeName)
         totalSoftValue = 0;
         int budget = ShopManager.Instance.ConvertCurrency(new(CurrencyType.Soft, maxPrice), currencyType).Amount;
         int step = (int)Math.Pow(10, TruncateDigits), amount = budget / step * step;
-        if (amount < Math.Max(MinimumOfferAmount, 1)) return false;
         product.CurrencyAmount = new(currencyType, amount);
+        if (product.GetValue() > maxPrice) product.CurrencyAmount = new(currencyType, amount -= step); // The conversion has rounded up.
+        if (amount < Math.Max(MinimumOfferAmount, 1)) return false;
         totalSoftValue = product.GetValue();
         return true;
     }

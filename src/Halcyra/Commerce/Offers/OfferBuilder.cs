@@ -136,7 +136,7 @@ public class OfferBuilder(MonetizationManager monetizationManager)
             {
                 Log.Warning(usedValue == 0 ? $"Desire \"{desire.Name}\" generated products with a value of zero. Ignoring the products."
                     : $"Desire \"{desire.Name}\" used more than the maximum allowed budget whilst generating offer products. Ignoring the resulting offer products.");
-                return carry;
+                return budget; // The player pays for it: it becomes money.
             }
             foreach (var product in products) offer.AddProduct(product);
             carry = budget - usedValue;

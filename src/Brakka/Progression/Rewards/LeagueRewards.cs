@@ -24,24 +24,30 @@ public sealed class LeagueMatchReward : Reward
 /// <summary>The prize for the final place in a league.</summary>
 public sealed class LeagueReward : Reward
 {
+    /// <summary>For those who win no cup, the second place first.</summary>
+    public Sprite[] PlaceSprites = [];
+
     ChampionshipRecord? record;
     ChampionshipPrize? prize;
+    string leagueName = "";
 
     /// <summary>Counted from 1.</summary>
     public int RankingPosition { get; private set; } = -1;
 
     public override IReadOnlyList<CurrencyAmount> CurrencyAmounts => prize?.Currency ?? [];
-    public override string Reason => prize?.Car.OrNull() is { } car ? car.Name : $"{record?.Championship.Name}: #{RankingPosition}";
-    public override Sprite? Picture => prize?.Car.OrNull()?.Product.OrNull()?.Icon.OrNull() ?? prize?.Trophy.OrNull()?.Icon;
+    public override string Reason => $"{leagueName}: #{RankingPosition}{(prize?.Car.OrNull() is { } car ? $" and {car.Name}" : "")}";
+
+    public override Sprite? Picture => (prize?.Car.OrNull()?.Product.OrNull()?.Icon).OrNull() ?? (prize?.Trophy.OrNull()?.Icon).OrNull()
+        ?? PlaceSprites.ElementAtOrDefault(RankingPosition - 2).OrNull() ?? PlaceSprites.LastOrDefault();
 
     public void SetRecord(ChampionshipRecord newRecord)
     {
-        record = newRecord;
-        (prize, RankingPosition) = (record.PendingPrize, record.TryGetRankingPosition(Career.Instance.Team, out int position) ? position : -1);
+        (record, prize, leagueName) = (newRecord, newRecord.PendingPrize, newRecord.Championship.Name);
+        RankingPosition = record.TryGetRankingPosition(Career.Instance.Team, out int position) ? position : -1;
     }
 
-    public override void ConfigureTestData() => (prize, RankingPosition) =
-        (new() { Currency = [new(CurrencyType.Soft, Chance.Int(500, 2000)), new(CurrencyType.Hard, Chance.Int(5, 50))] }, Chance.Int(1, 5));
+    public override void ConfigureTestData() => (leagueName, prize, RankingPosition) =
+        ("Scrap League", new() { Currency = [new(CurrencyType.Soft, Chance.Int(500, 2000)), new(CurrencyType.Hard, Chance.Int(5, 50))] }, Chance.Int(1, 5));
 
     protected override void Pay() => record?.ExtendPrizes();
 }

@@ -63,7 +63,7 @@ public sealed class RewardPanel : ObjectDisplayPanel<Reward, RewardPanel, Reward
         if (!Item.Exists()) return;
         if (Item.Picture.Exists()) PictureImage.Sprite = Item.Picture;
         ReasonText.Text = Item.Reason;
-        XpText.Text = $"+{Item.Xp:N0} XP";
+        XpText.Text = Item.Xp > 0 ? $"+{Item.Xp:N0} XP" : "";
         Write(SoftText, CurrencyType.Soft);
         Write(HardText, CurrencyType.Hard);
     }

@@ -1,10 +1,13 @@
 using Brakka.Leagues;
 using Brakka.Menus;
+using Brakka.Rules;
 using Brakka.Storage;
 using Halcyra.Economy;
 using Halcyra.Menus;
+using Halcyra.World;
 using Runtime.Devices;
 using Runtime.Ui;
+using Team = Brakka.Leagues.Team;
 
 namespace Tests.Leagues;
 
@@ -27,6 +30,80 @@ public class LeagueMenuTests : RuntimeTest
     {
         Pass(0.7);
         return Assert.IsType<T>(MenuManager.TopMenu);
+    }
+
+    /// <summary>From a fresh profile over three matches to the cup, and what it brings spent on a driver.</summary>
+    [Fact]
+    public void A_gamepad_is_enough_for_the_first_cup_and_the_first_driver()
+    {
+        SceneManager.Instance.LoadMainMenuScene();
+        for (int week = 0; week < 3; week++)
+        {
+            var former = BrakkaGameState.Instance;
+            AcceptUntil(() => BrakkaGameState.Instance.OrNull() is { RoundManager.HasGo: true } match && match != former);
+            BrakkaGameState.Instance!.LocalPlayer!.Team!.Score = 3;
+            BrakkaGameState.Instance.RoundManager.EndRound();
+        }
+        AcceptUntil(() => MenuManager.TopMenu is LeagueRoadmapMenu);
+        Assert.True(Career.TryGetBestRankingPosition(Leagues[0], out int place) && place == 1);
+        AcceptUntil(() => MenuManager.TopMenu is LeagueOverviewMenu);
+        Accept(Top<LeagueOverviewMenu>().EditTeamButton);
+        Accept(Top<TeamMenu>().TransferMarketButton);
+        var market = Top<TransferMarketMenu>();
+        var affordable = market.DriversDisplay.Panels.First(panel => ChampionshipManager.Instance.DriverAssetDatabase.GetDriverPrice(panel.Item!) <= Dollars);
+        var hired = affordable.Item!;
+        Accept(affordable.Object.Get<HcButton>()!);
+        Accept(market.SelectedDriverDisplay.HireCurrencyBox.Button!);
+        Accept(Top<MessageBox>().Buttons[0]);
+        Assert.Equal((Team, true), (hired.Team, hired.IsBeingTransferred));
+        Assert.Empty(Complaints);
+    }
+
+    static void AcceptUntil(Func<bool> isThere)
+    {
+        for (int presses = 0; presses < 200 && !isThere(); presses++)
+        {
+            Press(0);
+            Pass(0.4);
+        }
+        Assert.True(isThere(), $"Nothing led on from {MenuManager.TopMenu.OrNull()?.Name}.");
+    }
+
+    /// <summary>Goes there step by step, and presses it.</summary>
+    static void Accept(Selectable wanted)
+    {
+        const int up = 11, down = 12, left = 13, right = 14;
+        for (int steps = 0; steps < 40 && Focused != wanted; steps++)
+        {
+            var before = Focused;
+            var way = PlaceOf(wanted) - PlaceOf(before!);
+            (int across, int along) = (way.X > 0 ? right : left, way.Y > 0 ? up : down);
+            bool isWide = MathF.Abs(way.X) > MathF.Abs(way.Y);
+            Press(isWide ? across : along);
+            if (Focused == before) Press(isWide ? along : across);
+        }
+        Assert.Same(wanted, Focused);
+        Press(0);
+        Pass(0.7);
+    }
+
+    static Selectable? Focused => EventSystem.Current!.Selected.OrNull()?.Get<Selectable>();
+
+    static void Press(int button)
+    {
+        Input.Pads[0].Buttons.Press(button);
+        Pass(0.04);
+        Input.Pads[0].Buttons.Release(button);
+        Pass(0.04);
+    }
+
+    [Fact]
+    public void The_play_menu_says_how_the_season_stands()
+    {
+        var league = League.Generate(Leagues[1]);
+        for (int week = 0; week < 2; week++) league.SimulateMatchCompletion();
+        MenuManager.ActivateMenu<PlayMenu>();
+        Assert.EndsWith("Season 2 - Week 3", Top<PlayMenu>().ChampionshipInfoText.Text);
     }
 
     static void Answer(string answer)
@@ -143,5 +220,9 @@ public class LeagueMenuTests : RuntimeTest
         Pass(0.1);
     }
 
-    static System.Numerics.Vector2 PlaceOf(DriverPanelSlot slot) => slot.RectTransform.ToScreen(slot.RectTransform.Area.Middle);
+    static System.Numerics.Vector2 PlaceOf(Component component)
+    {
+        var rect = component.Get<Rect>()!;
+        return rect.ToScreen(rect.Area.Middle);
+    }
 }

@@ -57,7 +57,7 @@ public sealed class TeamDriverDisplay : DriverDisplay
         bool isOwn = Driver.Team == Team, isEditable = isOwn && Driver != Career.Instance.PlayerDriver;
         NameInputField.Text = $"{Driver.Name}";
         NameInputField.IsReadOnly = !(NameInputField.Interactable = isEditable);
-        SellButton.Object.IsActive = isEditable && !Driver.IsBeingTransferred;
+        SellButton.Object.IsActive = isEditable;
         CompareButton.Object.IsActive = HireCurrencyBox.Object.IsActive = !isOwn;
         TransferCompletionPriceBox.Object.IsActive = Driver.IsBeingTransferred;
         SellButton.Text!.Text = $"Sell {Assets.GetDriverSellPrice(Driver):N0}";

@@ -1,4 +1,4 @@
-namespace Brakka.Leagues;
+namespace Halcyra.Toolkit;
 
 /// <summary>Deals in random order: nothing comes again before everything else was dealt.</summary>
 public sealed class Deck<T>

@@ -81,7 +81,7 @@ public class BrakkaCarVisuals : CarVisuals, IFirstPersonViewable
     public ViewInfo GetEyesPose()
     {
         var eyes = Car.Model.OrNull()?.FirstPersonViewpoint.OrNull() ?? Car.Transform;
-        return new(eyes.Position, eyes.Rotation);
+        return new(eyes.Position, eyes.Rotation, GraphicsManager.Fov, Maths.Rotation(0, Car.Transform.Angles.Y, 0));
     }
 
     protected override void OnStart()

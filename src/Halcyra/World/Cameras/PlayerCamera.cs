@@ -1,3 +1,6 @@
+using System.Numerics;
+using Halcyra.Devices;
+
 namespace Halcyra.World;
 
 /// <summary>A camera that players look through. It hangs on a handle, which is put to each point of view.</summary>
@@ -15,9 +18,10 @@ public class PlayerCamera : CameraInterface
 
     public void GoToPov(ViewInfo pov)
     {
-        Camera.FieldOfView = pov.Fov;
-        (Transform.LocalPosition, Transform.LocalRotation) = (default, System.Numerics.Quaternion.Identity);
-        Handle.SetPose(pov.Position, pov.Rotation);
+        if (!VrManager.IsVrEnabled) Camera.FieldOfView = pov.Fov;
+        Transform.LocalPosition = default;
+        Transform.LocalRotation = VrManager.IsHeadLeading ? VrManager.GetHeadRotation() : Quaternion.Identity;
+        Handle.SetPose(pov.Position, VrManager.IsHeadLeading ? pov.GyroOffset : pov.Rotation);
     }
 
     protected override void OnCreate()

@@ -4,7 +4,8 @@ using Runtime.Devices;
 namespace Runtime.Ui;
 
 /// <summary>Where a pointer is, and what happened to it since the frame before. Down and up may come together.</summary>
-public readonly record struct PointerState(int Id, Vector2 Position, bool WentDown, bool WentUp, Vector2 Wheel = default);
+/// <param name="Turn">How far the picture has moved below one that stays in its middle.</param>
+public readonly record struct PointerState(int Id, Vector2 Position, bool WentDown, bool WentUp, Vector2 Wheel = default, Vector2 Turn = default);
 
 /// <summary>The left mouse button and every finger, each with a press and a drag of its own.</summary>
 public class PointerModule : InputModule
@@ -50,7 +51,8 @@ public class PointerModule : InputModule
     void Process(PointerState state)
     {
         var pointer = PointerOf(state);
-        (pointer.Delta, pointer.Position, pointer.ScrollDelta) = (state.Position - pointer.Position, state.Position, state.Wheel);
+        (pointer.Delta, pointer.Position, pointer.ScrollDelta) = (state.Position - pointer.Position + state.Turn, state.Position, state.Wheel);
+        pointer.PressPosition -= state.Turn;
         if (pointer.Delta != default || state.WentDown) Position = state.Position;
         pointer.Hit = Events.FindHit(pointer);
         MoveInto(pointer, pointer.Hit.Object);

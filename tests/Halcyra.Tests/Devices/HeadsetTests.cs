@@ -1,0 +1,49 @@
+using System.Numerics;
+using Halcyra.Devices;
+using Halcyra.World;
+using Runtime.Devices;
+using Runtime.Physics;
+
+namespace Tests.Devices;
+
+public class HeadsetTests : CoreTest
+{
+    [Fact]
+    public void A_device_that_does_not_come_up_switches_nothing_on()
+    {
+        HalcyraCore.KickStart();
+        Console.Submit("vr_loaddevice Goggles");
+        Pass(0.2);
+        Assert.False(VrManager.IsVrEnabled);
+        Assert.Contains("There is no VR device \"Goggles\"", Assert.Single(Complaints));
+        Console.Submit("vr_loaddevice Viewer");
+        Pass(0.2);
+        Assert.True(VrManager.IsVrEnabled && Headset.IsRendering);
+        Console.Submit("vr_enabled 0");
+        Assert.False(Headset.IsRendering);
+    }
+
+    /// <summary>A look away costs only as long as it takes, and whoever stands too far away doesn't count until he comes near.</summary>
+    [Theory]
+    [InlineData(CooldownType.None, 1)]
+    [InlineData(CooldownType.Interval, 2)]
+    [InlineData(CooldownType.Disable, 1)]
+    public void A_look_that_lasts_clicks(CooldownType cooldown, int clicksInSixSeconds)
+    {
+        HalcyraCore.KickStart();
+        var camera = SceneObject.Create("Camera").Add<PlayerCamera>();
+        var button = SceneObject.Create("Button");
+        button.Transform.Position = new(0, 0, 9);
+        button.Add<BoxCollider>();
+        var receiver = button.Add<GazeReceiver>();
+        receiver.Cooldown = cooldown;
+        int clicks = 0;
+        receiver.OnGazeClick += () => clicks++;
+        Console.Submit("vr_enabled 1");
+        Pass(2);
+        Assert.Equal(0, clicks);
+        camera.Handle.Position = new(0, 0, 4);
+        Pass(6);
+        Assert.Equal(clicksInSixSeconds, clicks);
+    }
+}

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halcyra.Devices;
 using Halcyra.World;
 using Runtime.Drawing;
 

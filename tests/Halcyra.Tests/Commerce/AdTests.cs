@@ -61,7 +61,7 @@ public class AdTests : RuntimeTest
         Pass(0.1);
         if (trouble == Trouble.FailsToShow) ad.Fail();
         if (trouble == Trouble.ClosesSilently) ad.IsOnScreen = false;
-        if (trouble == Trouble.SceneEnds) Scenes.Load("Transition");
+        if (trouble == Trouble.SceneEnds) Scenes.Load("Splash");
         Pass(patience);
         AssertOver("main closed");
         Assert.False(ad.IsOnScreen);

@@ -37,6 +37,7 @@ public sealed class RewardedAdDisplay : Component
         bonus = newBonus;
         Show = true;
         AdditionalEarningsDisplay.ShowOnly(bonus);
+        Object.GetInParents<FocusArea>().OrNull()?.Focus(DeclineButton); // Whoever only presses on isn't held up.
     }
 
     public void Decline()

@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using Halcyra.World;
 
 namespace Halcyra.Commerce;
 
@@ -80,8 +81,11 @@ public partial class AdManager : Manager<AdManager>
     /// <summary>An ad doesn't outlive the scene that it came over. Whoever waited for it goes on when the new one is there.</summary>
     protected override void Tick()
     {
-        if (hasSceneChanged) AdShowModule.Abandon();
-        hasSceneChanged = false;
+        if (hasSceneChanged && !SceneManager.Instance.IsInTransitionScene)
+        {
+            hasSceneChanged = false;
+            AdShowModule.Abandon();
+        }
         AdShowModule.Update();
     }
 

@@ -257,6 +257,24 @@ public class GarageMenuTests : RuntimeTest
     }
 
     [Fact]
+    public void The_right_stick_walks_around_the_car_and_leaves_the_choice_alone()
+    {
+        var menu = OpenGroup("PAINTS");
+        menu.FocusContent();
+        TryOn("PAINT_003");
+        var before = menu.CameraController.Pose.Position;
+        Input.Pads[0].MoveAxis(2, 1);
+        Pass(0.6);
+        Assert.False(menu.ModificationDrawer.SlidePanel.Show);
+        Assert.True(System.Numerics.Vector3.Distance(before, menu.CameraController.Pose.Position) > 1);
+        Input.Pads[0].MoveAxis(2, 0);
+        Pass(0.6);
+        Assert.Equal((true, "PAINT_003"), (menu.ModificationDrawer.SlidePanel.Show, menu.SelectedModification!.Id));
+        Assert.Same(menu.ModificationDrawer.GetBox(menu.SelectedModification)!.Button, Focused);
+        Assert.Empty(Complaints);
+    }
+
+    [Fact]
     public void An_upgrade_opens_with_its_price_and_costs_one_press_a_level()
     {
         var menu = OpenGroup("UPGRADES");

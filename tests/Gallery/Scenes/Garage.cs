@@ -11,7 +11,7 @@ sealed class Garage : StageScene
 
     CustomizationMenu menu = null!;
 
-    public override float Seconds => 3;
+    public override float Seconds => 2;
     public override int Pictures => CarManager.Instance.ListedCars.Count * groups.Length;
 
     public override void Build()

@@ -24,6 +24,7 @@ sealed class Stage : GalleryScene
         var view = SceneObject.Create("View").Add<CarStageCameraController>();
         view.CameraSetup = Assets.Find<CameraSetup>("Garage/Cameras/Stage");
         view.TakeControl();
+        FrameLoop.Step(0.02); // The stage looks for its camera in its first frame, in which that must be switched on.
     }
 
     public override void Turn(int picture)

@@ -41,8 +41,13 @@ public partial class CustomizationMenu : BrakkaMenu
 
     public GarageFreshnessBox? FreshnessBoxTemplate;
 
+    /// <summary>Longer than anything takes to slide in.</summary>
+    const float SlideTime = 1;
+
     ModificationCategory? category;
     ModificationGroup? pendingModificationGroup;
+    Selectable? nextFocus;
+    double focusTime;
 
     /// <summary>The open one.</summary>
     public static CustomizationMenu? Instance { get; private set; }
@@ -115,6 +120,7 @@ public partial class CustomizationMenu : BrakkaMenu
     protected override void Tick()
     {
         base.Tick();
+        MoveFocus();
         if (pendingModificationGroup.OrNull() is not { } group) return;
         pendingModificationGroup = null;
         ModificationCarousel.Open(group);
@@ -280,9 +286,17 @@ public partial class CustomizationMenu : BrakkaMenu
 
     // Keys and gamepads
 
+    /// <summary>As soon as it has arrived: drawers and prices slide in.</summary>
     public void Focus(Selectable control)
     {
-        if (FocusKeys.AreInUse) Get<FocusArea>()!.Focus(control);
+        if (!FocusKeys.AreInUse) return;
+        (nextFocus, focusTime) = (control, Clock.UnscaledTime);
+        MoveFocus();
+    }
+
+    void MoveFocus()
+    {
+        if (nextFocus.OrNull() is { } next && (Get<FocusArea>()!.TryFocus(next) || Clock.UnscaledTime - focusTime > SlideTime)) nextFocus = null;
     }
 
     /// <summary>Where the player chooses: in the drawer, or in the row.</summary>

@@ -35,6 +35,14 @@ public sealed class FocusArea : Component
         if (FocusKeys.Area == this) EventSystem.Current.OrNull()?.Select(control.Object);
     }
 
+    /// <summary>The same, once it can be reached: false while it is hidden, or still on its way onto the screen.</summary>
+    public bool TryFocus(Selectable control)
+    {
+        if (!CanFocus(control)) return false;
+        Focus(control);
+        return true;
+    }
+
     /// <summary>Whoever lost the focus finds it again: where it was, beside that, or where the menu wants it.</summary>
     internal void KeepFocus(EventSystem events)
     {

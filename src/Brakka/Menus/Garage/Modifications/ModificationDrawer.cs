@@ -132,8 +132,13 @@ public class ModificationDrawer : Component
     /// <summary>Who walks around his car wants to see it.</summary>
     void OnCameraUserControlChanged(bool isControlled)
     {
-        if (isControlled) SlidePanel.Show = false;
-        else UpdateSlidePanel();
+        if (isControlled)
+        {
+            SlidePanel.Show = false;
+            return;
+        }
+        UpdateSlidePanel();
+        menu.FocusContent();
     }
 
     void OnNotificationChanged(ModificationNotification notification) => GetBox(notification.Modification).OrNull()?.UpdateUi();

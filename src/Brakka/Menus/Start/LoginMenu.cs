@@ -153,7 +153,7 @@ public sealed class LoginMenu : Menu
     void OnLoginFailed(LogInFailureReason? reason)
     {
         if (reason?.FailureType == LogInFailureType.Canceled) CloseLoadingMenu();
-        else ShowMessageBox("Login failed", "Oops! There was a problem logging in.\nPlease try again.");
+        else OfferToContinue(ShowMessageBox("Login failed", "Oops! There was a problem logging in.\nPlease try again."), "OK", null);
     }
 
     void OnCloudPrivilegesError(string message) => OfferToContinue(

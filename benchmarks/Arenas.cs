@@ -11,7 +11,7 @@ static class Arenas
     {
         HalcyraCore.KickStart();
         GameWindow.OpenBlank();
-        foreach (string arena in (string[])["ParkingLot1-Day", "ScrapYard1-Day", "Quarry1-Day", "Sumo1-Day", "Race1-Day"]) Visit(arena);
+        foreach (string arena in (string[])["ParkingLot1-Day", "ScrapYard1-Day", "Quarry1-Day", "Sumo1-Day", "Race1-Day", "Bowling1-Day"]) Visit(arena);
         GameWindow.Close();
     }
 

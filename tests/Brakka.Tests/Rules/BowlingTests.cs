@@ -95,6 +95,30 @@ public class BowlingTests : MatchTest
         Assert.Empty(Complaints);
     }
 
+    [Fact]
+    public void Twenty_rounds_are_counted_and_leave_nothing_behind()
+    {
+        StartBowling();
+        var objects = new List<int>();
+        int dollars = Profile.GetCurrencyAmount(CurrencyType.Soft), earned = 0;
+        for (int round = 0; round < 20; round++)
+        {
+            KnockOver(10);
+            Pass(3.1);
+            PassBreak();
+            earned += State.Scoreboard.LastSoftCurrencyEarnings;
+            Round.StartRound();
+            Pass(1);
+            objects.Add(Scenes.Active.Roots.Sum(CountObjects));
+        }
+        Assert.Equal((20, 20, dollars + earned), (Profile.MatchesPlayed, Profile.MatchesWon, Profile.GetCurrencyAmount(CurrencyType.Soft)));
+        Assert.Equal((20, 0.5f), (State.Scoreboard.PinClearStreak, State.Scoreboard.GetClearStreakMultiplier()));
+        Assert.Equal(objects[1], objects[^1]);
+        Assert.Single(State.Pawns);
+    }
+
+    static int CountObjects(SceneObject at) => 1 + at.Transform.Children.Sum(child => CountObjects(child.Object));
+
     /// <summary>Whatever ends a turn in which the driver still holds on.</summary>
     [Theory]
     [InlineData("the ditch")]

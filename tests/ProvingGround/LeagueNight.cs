@@ -16,7 +16,7 @@ namespace ProvingGround;
 static class LeagueNight
 {
     /// <summary>For each league: his level, and the dollars that he has left for drivers.</summary>
-    static readonly (int Level, int Savings)[] stages = [(1, 0), (7, 2400), (12, 6000), (20, 14000), (30, 30000)];
+    static readonly (int Level, int Savings)[] stages = [(1, 0), (5, 2400), (10, 6000), (18, 14000), (28, 30000)];
 
     /// <summary>So many days he has looked around on the market.</summary>
     const int Days = 3;
@@ -51,7 +51,7 @@ static class LeagueNight
             deaths += record.GetMatchTeamRecord(Team)!.Deaths;
             Career.Instance.SetChampionshipActive(league, false);
         }
-        System.Console.WriteLine($"{template.Name}, {(isGood ? "good driver" : "beginner")}{(hasFirstTeam ? ", first team" : "")}: {won} of {rounds} won, {drawn} drawn, {(float)wrecks / rounds:0.0} : {(float)deaths / rounds:0.0} wrecks a match");
+        System.Console.WriteLine($"{template.Name}, {(isGood ? "good driver" : "beginner")}{(hasFirstTeam ? ", first team" : "")} in a {profile.Garage.SelectedCar!.Name}: {won} of {rounds} won, {drawn} drawn, {(float)wrecks / rounds:0.0} : {(float)deaths / rounds:0.0} wrecks a match");
     }
 
     static void Play(League league, bool isGood)

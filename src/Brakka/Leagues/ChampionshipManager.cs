@@ -15,6 +15,7 @@ public sealed partial class ChampionshipManager : Manager<ChampionshipManager>
 
     public DriverAssetDatabase DriverAssetDatabase => ChampionshipAssetDatabase!.DriverAssetDatabase!;
     public TeamAssetDatabase TeamAssetDatabase => ChampionshipAssetDatabase!.TeamAssetDatabase!;
+    public TrophyDatabase TrophyDatabase => ChampionshipAssetDatabase!.TrophyDatabase!;
     public QualityDatabase QualityDatabase => ChampionshipAssetDatabase!.QualityDatabase!;
 
     /// <summary>Of all championships.</summary>

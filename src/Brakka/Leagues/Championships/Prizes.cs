@@ -43,6 +43,9 @@ public sealed class TrophyDatabase : DataAsset
 
     readonly Database<Trophy> database = new();
 
+    /// <summary>For those who win no cup, the second place first.</summary>
+    [Setting] Sprite[] placeSprites = [];
+
     public IReadOnlyList<Trophy> Trophies => database.Records;
 
     public void Load()
@@ -51,4 +54,8 @@ public sealed class TrophyDatabase : DataAsset
     }
 
     public Trophy? GetTrophy(int numId) => database.Get(numId);
+
+    /// <summary>What a final place looks like on the shelf.</summary>
+    public Sprite? GetPicture(ChampionshipPrize? prize, int position) => (prize?.Trophy.OrNull()?.Icon).OrNull()
+        ?? placeSprites.ElementAtOrDefault(position - 2).OrNull() ?? placeSprites.LastOrDefault();
 }

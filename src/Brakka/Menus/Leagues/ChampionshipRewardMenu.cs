@@ -10,9 +10,6 @@ public sealed class ChampionshipRewardMenu : PrizeMenu
     public Label PositionText = null!;
     public Image TrophyImage = null!;
 
-    /// <summary>For those who win no cup, the second place first.</summary>
-    public Sprite[] PlaceSprites = [];
-
     public Championship? Championship
     {
         get;
@@ -32,7 +29,7 @@ public sealed class ChampionshipRewardMenu : PrizeMenu
         var prize = record.PendingPrize ?? record.GetPrize(Career.Instance.Team);
         PrizeDisplay.SetCurrencies(prize?.Currency ?? []);
         if (prize?.Car.OrNull() is { } car) PrizeDisplay.Add(car.Product.OrNull()?.Icon, car.Name);
-        TrophyImage.Sprite = (prize?.Trophy.OrNull()?.Icon).OrNull() ?? PlaceSprites.ElementAtOrDefault(position - 2).OrNull() ?? PlaceSprites.LastOrDefault();
+        TrophyImage.Sprite = ChampionshipManager.Instance.TrophyDatabase.GetPicture(prize, position);
     }
 
     protected override void ExtendPrize() => Championship?.Record.ExtendPrizes();

@@ -13,6 +13,7 @@ public sealed class CrewDisplay : Component
 {
     public DriverCollectionDisplay ActiveDriversDisplay = null!, InactiveDriversDisplay = null!;
 
+    Team? team;
     bool isUpdating;
 
     /// <summary>The player has chosen one of them.</summary>
@@ -21,8 +22,6 @@ public sealed class CrewDisplay : Component
     /// <summary>The team is another one now, in whatever way.</summary>
     public event Action? OnChanged;
 
-    static Team Team => Career.Instance.Team;
-
     protected override void OnStart()
     {
         InactiveDriversDisplay.CanAcceptTransferringDrivers = true;
@@ -30,9 +29,10 @@ public sealed class CrewDisplay : Component
         ActiveDriversDisplay.OnPanelSelected += panel => OnDriverSelected.InvokeEach(panel.Item!);
         ActiveDriversDisplay.OnPanelAdded += panel => SetDriverActive(panel.Item, true);
         ActiveDriversDisplay.OnPanelRemoved += (_, driver, _) => SetDriverActive(driver, false);
-        Team.OnDriverAdded += OnTeamChanged;
-        Team.OnDriverRemoved += OnTeamChanged;
-        Team.OnDriverActivityChanged += OnActivityChanged;
+        team = Career.Instance.Team;
+        team.OnDriverAdded += OnTeamChanged;
+        team.OnDriverRemoved += OnTeamChanged;
+        team.OnDriverActivityChanged += OnActivityChanged;
         UpdateUi();
     }
 
@@ -40,8 +40,8 @@ public sealed class CrewDisplay : Component
     public void UpdateUi()
     {
         isUpdating = true;
-        ActiveDriversDisplay.SetItems(Team.ActiveDrivers.OrderByDescending(driver => driver == Career.Instance.PlayerDriver));
-        InactiveDriversDisplay.SetItems(Team.InactiveDrivers);
+        ActiveDriversDisplay.SetItems(team!.ActiveDrivers.OrderByDescending(driver => driver == Career.Instance.PlayerDriver));
+        InactiveDriversDisplay.SetItems(team!.InactiveDrivers);
         isUpdating = false;
         OnChanged.InvokeEach();
     }
@@ -50,7 +50,7 @@ public sealed class CrewDisplay : Component
     {
         if (isUpdating || driver is null) return;
         isUpdating = true;
-        Team.SetDriverActive(driver, isActive);
+        team!.SetDriverActive(driver, isActive);
         isUpdating = false;
         PlayerProfileManager.IsSavePending = true;
         OnChanged.InvokeEach();
@@ -65,9 +65,9 @@ public sealed class CrewDisplay : Component
 
     protected override void OnRemoved()
     {
-        if (HalcyraCore.IsShuttingDown) return;
-        Team.OnDriverAdded -= OnTeamChanged;
-        Team.OnDriverRemoved -= OnTeamChanged;
-        Team.OnDriverActivityChanged -= OnActivityChanged;
+        if (team is null) return;
+        team.OnDriverAdded -= OnTeamChanged;
+        team.OnDriverRemoved -= OnTeamChanged;
+        team.OnDriverActivityChanged -= OnActivityChanged;
     }
 }

@@ -10,7 +10,12 @@ public sealed class LeagueMatchReward : Reward
     public PendingMatchReward? MatchReward { get; set; }
 
     public override IReadOnlyList<CurrencyAmount> CurrencyAmounts => MatchReward?.Prize.CurrencyRewards ?? [];
-    public override string Reason => MatchReward?.Match.GetRecord()?.WinningTeam == Career.Instance.Team ? "League match won" : "League match played";
+    public override string Reason => MatchReward?.Match.GetRecord() switch
+    {
+        { IsDraw: true } => "Honours even",
+        { } played when played.WinningTeam != Career.Instance.Team => "Lost with a grin",
+        _ => "League match won",
+    };
 
     public override void ConfigureTestData()
     {
@@ -24,9 +29,6 @@ public sealed class LeagueMatchReward : Reward
 /// <summary>The prize for the final place in a league.</summary>
 public sealed class LeagueReward : Reward
 {
-    /// <summary>For those who win no cup, the second place first.</summary>
-    public Sprite[] PlaceSprites = [];
-
     ChampionshipRecord? record;
     ChampionshipPrize? prize;
     string leagueName = "";
@@ -37,8 +39,7 @@ public sealed class LeagueReward : Reward
     public override IReadOnlyList<CurrencyAmount> CurrencyAmounts => prize?.Currency ?? [];
     public override string Reason => $"{leagueName}: #{RankingPosition}{(prize?.Car.OrNull() is { } car ? $" and {car.Name}" : "")}";
 
-    public override Sprite? Picture => (prize?.Car.OrNull()?.Product.OrNull()?.Icon).OrNull() ?? (prize?.Trophy.OrNull()?.Icon).OrNull()
-        ?? PlaceSprites.ElementAtOrDefault(RankingPosition - 2).OrNull() ?? PlaceSprites.LastOrDefault();
+    public override Sprite? Picture => (prize?.Car.OrNull()?.Product.OrNull()?.Icon).OrNull() ?? ChampionshipManager.Instance.TrophyDatabase.GetPicture(prize, RankingPosition);
 
     public void SetRecord(ChampionshipRecord newRecord)
     {

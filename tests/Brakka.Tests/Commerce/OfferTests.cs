@@ -174,6 +174,33 @@ public class OfferTests : StoreTest
         Assert.Equal(way == "another scene", Offers.CurrentOffer is not null);
     }
 
+    [Fact]
+    public void A_car_from_an_offer_can_be_driven_off_at_once_and_the_way_back_still_ends_the_offer()
+    {
+        Pass(1);
+        Assert.True(Offers.TryParseOfferChain("<chain id='1'><offers><offer price='20' value='30'><products><car type='CAR' id='1' /></products></offer></offers></chain>", out var chain));
+        Offers.AddOfferChain(chain!);
+        Offers.ShowOffer(Make());
+        int closed = 0;
+        OfferMenu.Instance!.OnClosed += _ => closed++;
+        OfferMenu.Instance.AcceptOfferButton.OnClick.Raise();
+        Pass(5);
+        BrakkaInventory.Instance!.Containers[0].OccupiedSlots.Single(slot => slot.Stack!.Item is CarItem).Use();
+        Assert.Equal("PLANK", GarageModule.Instance!.SelectedCar!.Id);
+        Assert.Empty(Items<CarItem>());
+        Pass(1);
+        Press(Key.Return);
+        Pass(1);
+        Assert.IsType<GarageMenu>(MenuManager.TopMenu);
+        Press(Key.Escape);
+        Pass(1);
+        Assert.IsType<BrakkaInventoryMenu>(MenuManager.TopMenu);
+        Assert.Equal(0, closed);
+        Press(Key.Escape);
+        Pass(1);
+        Assert.Equal(1, closed);
+    }
+
     static void Press(Key key)
     {
         Input.Keyboard.Press(key);

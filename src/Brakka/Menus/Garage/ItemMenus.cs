@@ -20,6 +20,6 @@ static class ItemMenus
         bool isQuestion = notice.Sequel == ItemSequel.AskForTeam;
         if (MessageBox.Show(notice.Message, isQuestion ? MessageBox.MessageBoxOptions.YesNo : MessageBox.MessageBoxOptions.Ok).OrNull() is not { } box) return;
         if (notice.Sequel == ItemSequel.Garage) box.OnClosed += _ => MenuManager.ActivateMenu<GarageMenu>()!.GarageMode = GarageMode.Default;
-        if (isQuestion) box.OnYesClicked += () => MenuManager.ActivateMenu<LeagueLandingMenu>();
+        if (isQuestion) box.OnYesClicked += () => MenuManager.ActivateMenu<TeamMenu>();
     }
 }

@@ -39,6 +39,13 @@ public sealed class PauseMenu : BrakkaMenu
         });
     }
 
+    /// <summary>Nobody shops in the middle of a match.</summary>
+    protected override void OnGainedFocus()
+    {
+        base.OnGainedFocus();
+        PlayerProfileBar.Instance!.SetShopButtonsEnabled(false);
+    }
+
     /// <summary>Somebody may join meanwhile.</summary>
     protected override void Tick()
     {

@@ -148,7 +148,7 @@ public partial class BillingManager
     /// <summary>What the store tells of other products doesn't end the purchase under way.</summary>
     void EndPurchase(Product? product)
     {
-        if (product.Exists() && PendingProduct.Exists() && PendingProduct != product) return;
+        if (PendingProduct.Exists() && PendingProduct != product) return;
         PendingProduct = null;
         SetInputEnabled(true);
     }

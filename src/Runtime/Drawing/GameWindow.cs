@@ -47,6 +47,7 @@ public static unsafe class GameWindow
         gl = GL.GetApi(name => SDL_GL_GetProcAddress(name));
         Screen.Attach();
         SystemEvents.OpenSensor();
+        if (isSeen) Terminal.Close();
     }
 
     /// <summary>For tests and benchmarks: everything is drawn, for a graphics card that does nothing.</summary>

@@ -50,6 +50,7 @@ public class CarManager : Manager<CarManager>
             LogWarning("No car database could be found.");
             return;
         }
+        carDatabase.HighestId = CarDatabase.Cars.Max(car => car.NumId); // Whoever has no number yet takes nobody's.
         foreach (var car in CarDatabase.Cars.OrderBy(car => car.Product.OrNull()?.LevelRequirement).ThenBy(car => car.Product.OrNull()?.GetPrice(CurrencyType.Soft))) AddCar(car);
     }
 

@@ -20,7 +20,7 @@ sealed class Boards : GalleryScene
         foreach (var root in Runtime.Scenes.Active.Roots.ToList()) root.Destroy();
         var camera = Arena(arenas[picture], default, Vector3.UnitZ, 60);
         InPlayAdsController.Instance!.SetActiveInPlayAds(true);
-        var board = InPlayAdsController.Instance.Transform.Children.First();
+        var board = InPlayAdsController.Instance.Transform.Children.ElementAt(1);
         var middle = board.Position + 5 * Vector3.UnitY;
         camera.Transform.Position = middle - 17 * board.Forward - 3 * board.Right;
         camera.Transform.LookAt(middle);

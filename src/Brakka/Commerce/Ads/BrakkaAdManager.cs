@@ -1,5 +1,6 @@
 using Brakka.Storage;
 using Halcyra.Commerce;
+using Halcyra.Storage;
 
 namespace Brakka.Commerce;
 
@@ -78,7 +79,11 @@ public sealed class BrakkaAdManager : AdManager
     static void SetRemoved(string[] arguments)
     {
         if (arguments.Length == 0) HcDebug.Log(AreAdsRemoved.ToString());
-        else if (arguments.Length <= 2 && int.TryParse(arguments[0], out int value)) AreAdsRemoved = value > 0;
+        else if (arguments.Length <= 2 && int.TryParse(arguments[0], out int value))
+        {
+            AreAdsRemoved = value > 0;
+            PlayerProfileManager.IsSavePending = true;
+        }
         else removed.PrintSyntaxError();
     }
 }

@@ -12,6 +12,7 @@ public sealed partial class MainMenu
 
     void OpenDoorsToOtherGames()
     {
+        CrossPromoDisplay.OnShowChanged += isShowing => BowlingButton.Object.IsActive = !isShowing;
         var placement = BrakkaAdManager.Instance.DefaultAdPlacements.MoreGames;
         MoreGamesButton.Object.IsActive = placement.Exists();
         MoreGamesButton.OnClick.Add(_ =>

@@ -14,6 +14,9 @@ public abstract partial class BrakkaGameState
     /// <summary>Seconds that everybody looks at the winner, that the podium stands alone, and that each look at who wrecked us takes.</summary>
     const float WinnerFocusDuration = 3, PodiumDuration = 4, DeathCamStep = 1.5f;
 
+    /// <summary>The class of the menu with the scores.</summary>
+    public string ScoreMenu = "";
+
     Routine? postRoundFlow, deathCam;
 
     /// <summary>Everybody has seen the winner: now come the podium and what the match has brought.</summary>
@@ -38,6 +41,9 @@ public abstract partial class BrakkaGameState
         MenuManager.DeactivateMenus();
         return MenuManager.ActivateMenu<T>();
     }
+
+    /// <summary>Shows the scores when the match is over; none in a mode without any.</summary>
+    public virtual Menu? GetScoreMenuTemplate() => ScoreMenu == "" ? null : ResourcesManager.Load<Menu>($"UI/Menus/Match/{ScoreMenu}");
 
     /// <summary>The next of the views that the car offers. The player keeps it.</summary>
     public void ChangeCameraMode()

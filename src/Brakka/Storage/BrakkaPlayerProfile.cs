@@ -65,6 +65,7 @@ public partial class BrakkaPlayerProfile : PlayerProfile
     public ChallengeModule ChallengeModule { get; private set; } = null!;
     public GarageModule Garage { get; private set; } = null!;
     public RetentionModule RetentionModule { get; private set; } = null!;
+    public MissionModule MissionModule { get; private set; } = null!;
     public ChampionshipSystemModule ChampionshipModule { get; private set; } = null!;
 
     public event Action<BrakkaPlayerProfile>? OnLevelChanged, OnXpChanged;
@@ -108,5 +109,6 @@ public partial class BrakkaPlayerProfile : PlayerProfile
         AddModule(Garage = new(this));
         AddModule(RetentionModule = new(this));
         AddModule(ChampionshipModule = new(this));
+        AddModule(MissionModule = new(this));
     }
 }

@@ -46,6 +46,9 @@ public sealed class XpProgressDisplay : Component
     /// <summary>With the new level: the bar fills up, and it is full.</summary>
     public event Action<int>? OnWillLevelUp, OnLeveledUp;
 
+    /// <summary>All that was added is counted in.</summary>
+    public bool IsDone => !isLevelingUp && pendingXp == 0 && XpBar.DifferenceFill >= XpBar.TargetDifferenceFill;
+
     bool IsAtMaxRank => !rank.Exists() || rank.Level >= BrakkaPlayerProfileManager.Instance.MaxLevel;
 
     /// <summary>Begins where the player stood before the match.</summary>

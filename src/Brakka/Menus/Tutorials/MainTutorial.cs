@@ -54,11 +54,20 @@ sealed class MainTutorial : Tutorial
     protected internal override void Update()
     {
         if (!IsLost) lostSince = Clock.UnscaledTime;
-        if (Clock.UnscaledTime < lostSince + Patience) return;
-        lostSince = Clock.UnscaledTime;
+        else if (IsMatchStep(TutorialManager.Step!) || Clock.UnscaledTime > lostSince + Patience) GoAfterPlayer();
+    }
+
+    /// <summary>From the fight on things move by themselves, and no menu comes up by the way.</summary>
+    static bool IsMatchStep(TutorialStep step) => step is InGameStep || step.MenuType == typeof(VictoryStageMenu) || step.MenuType == typeof(MatchSummaryMenu);
+
+    void GoAfterPlayer()
+    {
         int now = MainSteps.IndexOf(TutorialManager.Step!);
-        if (MainSteps.Skip(now + 1).Concat(MainSteps.Take(now)).FirstOrDefault(step => step.MenuType is not null && step.EvaluateContext()) is { } next)
-            TutorialManager.SetStep(next, forceContext: false);
+        var next = MainSteps.Skip(now + 1).FirstOrDefault(IsHere);
+        if (next is null && Clock.UnscaledTime > lostSince + Patience) next = MainSteps.Take(now).FirstOrDefault(IsHere);
+        if (next is not null) TutorialManager.SetStep(next, forceContext: false);
+
+        static bool IsHere(TutorialStep step) => step.MenuType is not null && step.EvaluateContext();
     }
 
     /// <summary>In a menu that isn't the step's, and nothing is being loaded.</summary>

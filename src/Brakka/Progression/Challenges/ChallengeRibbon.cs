@@ -14,7 +14,7 @@ public sealed class ChallengeRibbon : ObjectDisplayPanel<Challenge, ChallengeRib
         if (!Item.Exists()) return;
         RibbonImage.Sprite = Item.RibbonSprite;
         Write(ChallengeNameText, Item.Name);
-        Write(QuantityText, $"x{Item.CompletionCount}");
+        Write(QuantityText, $"x{Display.OrNull()?.Counts?.GetValueOrDefault(Item) ?? Item.CompletionCount}");
         Write(XpText, $"{Item.XpReward} XP");
         Write(DescriptionText, Item.Description);
     }
@@ -25,4 +25,8 @@ public sealed class ChallengeRibbon : ObjectDisplayPanel<Challenge, ChallengeRib
     }
 }
 
-public sealed class ChallengeList : ObjectDisplay<Challenge, ChallengeRibbon, ChallengeList>;
+public sealed class ChallengeList : ObjectDisplay<Challenge, ChallengeRibbon, ChallengeList>
+{
+    /// <summary>How often each was done in a match; none for the player's whole life.</summary>
+    public IReadOnlyDictionary<Challenge, int>? Counts { get; set; }
+}

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Halcyra.Devices;
 using Halcyra.Menus;
 using Runtime.Sound;
@@ -32,6 +33,9 @@ public sealed class RewardDisplay : ObjectDisplay<Reward, RewardPanel, RewardDis
     RewardPanel? staged;
     Routine? animation;
     bool isStageFinished;
+
+    /// <summary>The room that they were spread in, once they lie side by side.</summary>
+    Vector2? spreadFor;
 
     /// <summary>A card sets out for the middle, arrives there, and makes way for the next one.</summary>
     public event Action<RewardPanel>? OnPanelActivated, OnPanelCentered, OnPanelDeactivated;
@@ -95,16 +99,32 @@ public sealed class RewardDisplay : ObjectDisplay<Reward, RewardPanel, RewardDis
     {
         FreePanels();
         yield return Wait.Seconds(LayoutDelay);
+        SpreadPanels();
+        OnAnimationEnded.InvokeEach();
+    }
+
+    /// <summary>As large as there is room for all of them.</summary>
+    void SpreadPanels()
+    {
+        spreadFor = ScrollRect.Viewport!.Size;
+        CenterQueue.Clear();
         if (Panels.Count > 0) CenterQueue.Fit(Panels[0].RectTransform.Size, Panels.Count, ScrollRect.Viewport!.Size, SmallestPanelScale, StagedPanelScale);
         CenterQueue.Enqueue(Panels);
         // Those that fit stay in the middle.
         ScrollRect.IsHorizontal = CenterQueue.Width > ScrollRect.Viewport!.Width;
         if (ScrollRect.IsHorizontal) ScrollRect.HorizontalPosition = 0;
-        OnAnimationEnded.InvokeEach();
+    }
+
+    /// <summary>The screen may be turned while they lie there.</summary>
+    protected override void Tick()
+    {
+        base.Tick();
+        if (spreadFor is { } size && size != ScrollRect.Viewport!.Size) SpreadPanels();
     }
 
     void FreePanels()
     {
+        spreadFor = null;
         foreach (var queue in (RewardPanelQueue[])[LeftQueue, RightQueue, CenterQueue]) queue.Clear();
         SetStaged(null);
     }

@@ -1,0 +1,147 @@
+using Brakka.Garage;
+using Brakka.Menus;
+using Brakka.Progression;
+using Brakka.Rules;
+using Brakka.Storage;
+using Halcyra.Economy;
+using Halcyra.Menus;
+using Halcyra.Sessions;
+using Halcyra.World;
+using Runtime.Devices;
+using Runtime.Ui;
+
+namespace Tests.Menus;
+
+/// <summary>A player who has never seen the game, from the first picture to his second match.</summary>
+public class FirstStepsTests : RuntimeTest
+{
+    const int A = 0;
+
+    static BrakkaPlayerProfile Profile => BrakkaPlayerProfile.Instance!;
+    static bool IsDriving => BrakkaGameState.Instance.OrNull()?.RoundManager is { HasGo: true, HasRoundEnded: false } && !MenuManager.TopMenu.Exists() && !TutorialStep.MessageBox.Exists();
+
+    /// <summary>Tests start as somebody who knows it all.</summary>
+    static void BeginAsNewPlayer()
+    {
+        HalcyraCore.KickStart();
+        Pass(0.04);
+        foreach (var tutorial in TutorialManager.Instance.Tutorials.Where(tutorial => tutorial.Id != "BOWLING")) tutorial.SetCompleted(false, saveProfile: false);
+        SceneManager.Instance.LoadMainMenuScene();
+        Pass(0.5);
+    }
+
+    [Theory]
+    [InlineData("keys", 1920, 1080)]
+    [InlineData("gamepad", 1080, 1920)]
+    [InlineData("mouse", 1440, 1080)]
+    public void One_button_leads_through_the_whole_tour_and_into_the_next_match(string device, int width, int height)
+    {
+        Screen.SetResolution(width, height, false);
+        BeginAsNewPlayer();
+        Follow(device, () => IsDriving && TutorialManager.Step?.Id == "REM_1");
+        var first = BrakkaGameState.Instance!;
+        first.RoundManager.EndRound();
+        Follow(device, () => !TutorialManager.IsTutorialInProgress);
+        Assert.True(TutorialManager.GetTutorial("MAIN")!.HasBeenCompleted());
+        Assert.True(GarageModule.Instance!.SelectedCarSlot!.HasModification(GarageManager.Instance.GetModificationTemplate("EXHAUST_002")!));
+        Assert.Equal(20 + DailyGears, Profile.GetCurrencyAmount(CurrencyType.Hard)); // The guide has paid for the delivery.
+        Assert.DoesNotContain(Complaints, complaint => !complaint.Contains("Gamepad profile"));
+    }
+
+    static int DailyGears => RetentionManager.Instance.ActiveDailies.Where(daily => daily.HasBeenCompleted).Sum(daily => daily.GetCurrencyReward(CurrencyType.Hard));
+
+    [Fact]
+    public void After_the_tours_match_comes_a_normal_one()
+    {
+        HalcyraCore.KickStart();
+        QuickMatch.Start("ParkingLot1-Day", "Tutorial");
+        Pass(2);
+        BrakkaGameState.Instance!.RoundManager.EndRound();
+        Pass(5);
+        BrakkaGameState.Instance.PlayNextMatch();
+        Pass(2);
+        Assert.IsNotType<TutorialGameMode>(BrakkaGameMode.Instance);
+        Assert.True(BrakkaGameState.Instance!.Players.Count > 2);
+        Assert.True(BrakkaGameState.Instance.RoundManager.HasTimeLimit);
+    }
+
+    [Theory]
+    [InlineData("sv_round_end")]
+    [InlineData("disconnect")]
+    public void What_can_not_come_any_more_is_left_out(string command)
+    {
+        BeginAsNewPlayer();
+        Follow("keys", () => TutorialManager.Step is { Id: "IG_F2S1", IsInCorrectContext: true });
+        Console.Submit(command);
+        Follow("keys", () => !TutorialManager.IsTutorialInProgress);
+        Assert.IsType<MainMenu>(MenuManager.TopMenu);
+    }
+
+    [Fact]
+    public void The_first_fight_can_be_left_for_good()
+    {
+        BeginAsNewPlayer();
+        Follow("keys", () => TutorialManager.Step is { Id: "IG_F2S1", IsInCorrectContext: true });
+        Tap(Key.Escape);
+        Pass(0.5);
+        Assert.IsType<PauseMenu>(MenuManager.TopMenu).QuitButton.Press();
+        Pass(0.5);
+        Assert.IsType<MessageBox>(MenuManager.TopMenu).Buttons[0].Press();
+        Pass(3);
+        Assert.IsType<MainMenu>(MenuManager.TopMenu);
+        Assert.False(TutorialManager.IsTutorialInProgress);
+    }
+
+    static void Follow(string device, Func<bool> isThere)
+    {
+        for (double time = 0; time < 120; time += 0.3)
+        {
+            if (isThere()) return;
+            if (!IsDriving) Press(device);
+            Pass(0.26);
+        }
+        Assert.Fail($"Nothing led on from {TutorialManager.Step?.Id} in {MenuManager.TopMenu.OrNull()?.Name}.");
+    }
+
+    static void Press(string device)
+    {
+        if (device == "keys") Tap(Key.Return);
+        else if (device == "gamepad")
+        {
+            Input.Pads[0].Connect("Pad");
+            Tap(Input.Pads[0].Buttons, A);
+        }
+        else if (FindTarget().OrNull() is { } target)
+        {
+            var place = target.Get<Rect>()!;
+            Input.Mouse.MoveTo(place.ToScreen(place.Area.Middle));
+            Tap(Input.Mouse.Buttons, 0);
+        }
+    }
+
+    /// <summary>What a new player would click: the guide's answer or what he points at, else the amber button.</summary>
+    static Button? FindTarget()
+    {
+        if (TutorialLayer.Current.Object.Find("OverlayButton").OrNull()?.Get<Button>().OrNull() is { IsRunning: true } pointed) return pointed;
+        if (TutorialStep.MessageBox.OrNull() is { Buttons: [var answer, ..] } && answer.IsRunning) return answer;
+        if (MenuManager.TopMenu is GarageMenu { CarSlot: null } shop) return shop.MultiPriceBox.FirstPrice;
+        return new[] { "ConfirmButton", "ContinueButton", "HurryButton" }.Select(name => MenuManager.TopMenu.OrNull()?.Object.Find(name).OrNull()?.Get<Button>())
+            .FirstOrDefault(button => button.Exists() && button.IsRunning && button.IsUsable);
+    }
+
+    static void Tap(Key key)
+    {
+        Input.Keyboard.Press(key);
+        Pass(0.02);
+        Input.Keyboard.Release(key);
+        Pass(0.02);
+    }
+
+    static void Tap(Buttons buttons, int button)
+    {
+        buttons.Press(button);
+        Pass(0.02);
+        buttons.Release(button);
+        Pass(0.02);
+    }
+}

@@ -14,6 +14,9 @@ public class Item : DataAsset, IDatabaseRecord
     public ItemStackSettings StackSettings = new();
     public ItemUsageSettings UsageSettings = new();
 
+    /// <summary>How it lies in the world: each template stands for its own amount at least.</summary>
+    public WorldItem[] Representations = [];
+
     /// <summary>The data of an instance changed.</summary>
     public event Action? OnDirty;
 
@@ -48,6 +51,9 @@ public class Item : DataAsset, IDatabaseRecord
         if (Metadata.Quality.Exists()) name = $"<color={Metadata.Quality.Color.ToHex()}>{name}</color>";
         return amount > 1 ? $"{name} x{amount}" : name;
     }
+
+    /// <summary>The template for the largest amount that isn't more than this.</summary>
+    public virtual WorldItem? GetWorldRepresentation(int amount) => Representations.Where(template => template.Amount <= amount).MaxBy(template => template.Amount);
 
     public ItemUsageResult Use() => Use(ItemUsageArguments.None);
 

@@ -10,6 +10,9 @@ public sealed class Quality : DataAsset, IDatabaseRecord
     public string Letter = "";
     public Color Color = Color.White;
 
+    /// <summary>Shines above such an item where it lies in the world.</summary>
+    public SceneObject? ItemHighlight;
+
     /// <summary>Without it no level has this quality.</summary>
     public bool UseScoring = true;
 

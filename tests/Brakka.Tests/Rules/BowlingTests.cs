@@ -10,6 +10,7 @@ using Halcyra.Sessions;
 using Halcyra.World;
 using Runtime.Devices;
 using Runtime.Drawing;
+using Runtime.Ui;
 
 namespace Tests;
 
@@ -118,6 +119,38 @@ public class BowlingTests : MatchTest
     }
 
     static int CountObjects(SceneObject at) => 1 + at.Transform.Children.Sum(child => CountObjects(child.Object));
+
+    /// <summary>From the car on the stage to the pins, without ever touching the mouse.</summary>
+    [Theory]
+    [InlineData("keys")]
+    [InlineData("gamepad")]
+    public void The_main_menu_leads_to_the_lane_by(string device)
+    {
+        HalcyraCore.KickStart();
+        SceneManager.Instance.LoadMainMenuScene();
+        for (int i = 0; i < 40 && MenuManager.TopMenu is not MainMenu; Pass(0.5), i++)
+            if (MenuManager.TopMenu.Exists()) Press(device, Key.Return, 0);
+        Pass(1);
+        var menu = (MainMenu)MenuManager.TopMenu!;
+        for (int i = 0; i < 3; i++) Press(device, Key.UpArrow, 11);
+        Assert.Equal(menu.BowlingButton.Object, EventSystem.Current!.Selected);
+        Press(device, Key.Return, 0);
+        Pass(0.3);
+        Assert.Equal(menu.BowlingConfirmationMessage.YesButton.Object, EventSystem.Current!.Selected);
+        Press(device, Key.Return, 0);
+        PassUntil(() => BowlingGameState.Instance.Exists() && State.LocalCar.Exists());
+        Assert.False(menu.Exists() && menu.BowlingNewLabel.IsActive);
+    }
+
+    static void Press(string device, Key key, int button)
+    {
+        if (device == "keys") Input.Keyboard.Press(key);
+        else Input.Pads[0].Buttons.Press(button);
+        Pass(0.04);
+        if (device == "keys") Input.Keyboard.Release(key);
+        else Input.Pads[0].Buttons.Release(button);
+        Pass(0.1);
+    }
 
     /// <summary>Whatever ends a turn in which the driver still holds on.</summary>
     [Theory]

@@ -1,5 +1,6 @@
 using Halcyra.Menus;
 using Runtime.Animation;
+using Runtime.Ui;
 
 namespace Brakka.Menus;
 
@@ -20,7 +21,12 @@ public sealed class BowlingConfirmationMessage : Component
         YesButton.Interactable = NoButton.Interactable = show;
     }
 
-    public void Toggle() => SetShow(!IsShowing);
+    /// <summary>Whoever plays by keys is taken to the answers.</summary>
+    public void Toggle()
+    {
+        SetShow(!IsShowing);
+        if (IsShowing) Object.GetInParents<FocusArea>().OrNull()?.Focus(YesButton);
+    }
 
     protected override void OnCreate()
     {

@@ -19,12 +19,13 @@ public sealed class HouseAdNetwork : Component, IAdNetwork
     static readonly FloatConVar delay = new("ads_delay", 0, "So many seconds late comes what the ad network reports. Kept for the next start.", ConFlags.Development,
         (_, _) => memory.Set("delay", delay!.GetString()), (value, _) => Math.Clamp(value, 0, 3600));
 
-    Poster[] posters = [];
-
     /// <summary>For those who can show an ad; without any it plays to its end unseen.</summary>
     public static event Action<HouseAd>? OnAdWanted;
 
     public event Action<bool>? OnAppStateChanged;
+
+    /// <summary>Read with the first ad: the start of the game doesn't wait for them.</summary>
+    static Poster[] Posters => field ??= [.. ResourcesManager.LoadAll<Poster>("Ads/Posters")];
 
     public void Start(AdNetworkConfiguration configuration, Action<IReadOnlyDictionary<string, AdapterState>> onDone) =>
         Serve(() => Report(() => onDone(Adapters(AdapterState.Ready))), _ => onDone(Adapters(AdapterState.NotReady)));
@@ -63,13 +64,12 @@ public sealed class HouseAdNetwork : Component, IAdNetwork
     /// <summary>With consent something that the player hasn't tried, if there is any.</summary>
     public Poster Choose(bool isPersonalized)
     {
-        var untried = isPersonalized ? Array.FindAll(posters, poster => poster.Subject != "" && !HasTried(poster.Subject)) : [];
-        return Random.Shared.GetItems(untried.Length > 0 ? untried : posters, 1)[0];
+        var untried = isPersonalized ? Array.FindAll(Posters, poster => poster.Subject != "" && !HasTried(poster.Subject)) : [];
+        return Random.Shared.GetItems(untried.Length > 0 ? untried : Posters, 1)[0];
     }
 
     protected override void OnCreate()
     {
-        posters = ResourcesManager.LoadAll<Poster>("Ads/Posters").ToArray();
         answer.SetValue(memory.Get("answer", answer.Value));
         delay.SetValue(memory.Get("delay", delay.GetString()));
     }

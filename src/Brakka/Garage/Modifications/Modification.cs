@@ -132,7 +132,7 @@ public abstract class Modification : DataAsset, IBrakkaProduct
     public virtual int GetPrice(CurrencyType type, bool convertIfNecessary) =>
         convertIfNecessary && GetPrice(type) == 0 ? GetPrice(type == CurrencyType.Soft ? CurrencyType.Hard : CurrencyType.Soft) : GetPrice(type);
 
-    public static int GetPrice(CurrencyType type, CurrencyAmount[] prices) => Array.Find(prices, price => price.CurrencyType == type).Amount;
+    public static int GetPrice(CurrencyType type, CurrencyAmount[] prices) => prices.In(type) ?? 0;
 
     public virtual CurrencyAmount[] GetPrices() => Prices;
 

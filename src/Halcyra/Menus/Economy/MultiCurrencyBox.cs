@@ -8,15 +8,18 @@ public class MultiCurrencyBox : Component
 {
     public CurrencyBox[] CurrencyBoxes = [];
 
-    readonly Dictionary<CurrencyType, CurrencyBox> boxesByCurrencyType = [];
-
     public event Action<CurrencyBox>? OnCurrencyBoxClicked;
     public event Action<CurrencyBox>? OnCurrencyBoxAmountChanged;
 
     public IProduct? Product { get; private set; }
 
-    public CurrencyBox? GetCurrencyBox(CurrencyType type) => boxesByCurrencyType.GetValueOrDefault(type);
-    public bool TryGetCurrencyBox(CurrencyType type, [NotNullWhen(true)] out CurrencyBox? box) => boxesByCurrencyType.TryGetValue(type, out box);
+    public CurrencyBox? GetCurrencyBox(CurrencyType type) => Array.Find(CurrencyBoxes, box => box.CurrencyType == type);
+
+    public bool TryGetCurrencyBox(CurrencyType type, [NotNullWhen(true)] out CurrencyBox? box)
+    {
+        box = GetCurrencyBox(type);
+        return box.Exists();
+    }
 
     public virtual void SetProduct(IProduct? product)
     {
@@ -39,7 +42,7 @@ public class MultiCurrencyBox : Component
     {
         foreach (var box in CurrencyBoxes)
         {
-            if (!boxesByCurrencyType.TryAdd(box.CurrencyType, box))
+            if (GetCurrencyBox(box.CurrencyType) != box)
             {
                 Log.Warning($"MultiCurrencyBox \"{Object.Name}\" contains several currency boxes for currency type \"{box.CurrencyType}\"!");
                 continue;

@@ -57,7 +57,8 @@ public sealed class CloudCopies : Trial
         if (Notes.Length == 0) return "a new player";
         Demand(Notes[0] == $"{Difference}", $"The profile isn't whole: {Count} dollars are {Difference} more than the gears.");
         bool isDiskNew = Notes[^1] == NewDisk;
-        int least = Notes.Select(note => ReadCount(note, isDiskNew ? Sent : Saved)).Max();
+        // What was saved on a disk that is gone is only there if it was sent.
+        int least = isDiskNew ? Notes.Max(note => ReadCount(note, Sent)) : Notes.Skip(Array.LastIndexOf(Notes, NewDisk) + 1).Max(note => ReadCount(note, Saved));
         Demand(Count >= least, $"{least} were {(isDiskNew ? "in the cloud" : "saved")}, and {Count} are there.");
         (saved, savedBeforeUpload) = (Count, 0);
         Note("begun");

@@ -192,6 +192,7 @@ sealed class UploadSaveDataState : SyncState
 {
     protected override IEnumerator<Wait> Run()
     {
+        Restraint.Menus.Release(Owner); // The player needn't wait for this.
         if (!File.Exists(ProfilePath))
         {
             HcDebug.LogWarning(CloudSaveSyncer.Lc, $"No player profile found at \"{ProfilePath}\".");

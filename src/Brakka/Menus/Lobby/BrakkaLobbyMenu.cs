@@ -142,16 +142,27 @@ public sealed class BrakkaLobbyMenu : LobbyMenu
         else if (mustExplainId)
         {
             mustExplainId = false;
-            Explain("Lobby ID", "This is the <color=orange>lobby id</color>. Click on the box to copy the ID to your clipboard so you can "
+            var box = Explain("Lobby ID", "This is the <color=orange>lobby id</color>. Click on the box to copy the ID to your clipboard so you can "
                 + "<color=orange>share it with friends</color>!", IdExplainedKey);
+            TutorialManager.PointToObject(CopyLobbyIdButton.Get<Rect>()!, box.ContentRoot).MakeSelectable(CopyLobbyIdButton, () =>
+            {
+                if (box.HasFocus) box.Close();
+                CopyLobbyIdButton.Press();
+            });
         }
     }
 
-    static void Explain(string title, string text, string key) => MessageBox.Show(title, text, MessageBox.MessageBoxOptions.Ok)!.OnClosed += _ =>
+    static MessageBox Explain(string title, string text, string key)
     {
-        Preferences.Set(key, 1);
-        Preferences.Flush();
-    };
+        var box = MessageBox.Show(title, text, MessageBox.MessageBoxOptions.Ok)!;
+        box.OnClosed += _ =>
+        {
+            TutorialManager.DestroyPointers();
+            Preferences.Set(key, 1);
+            Preferences.Flush();
+        };
+        return box;
+    }
 
     protected override void OnBackPressed()
     {

@@ -42,7 +42,7 @@ public sealed class TutorialLayer : Component
 
     void TakeTurn(TutorialStep? step)
     {
-        bool mustWait = step is not { IsInCorrectContext: true } || MenuManager.TopMenu.OrNull() is { } top && !step.IsContextMenu(top);
+        bool mustWait = step is not null && (!step.IsInCorrectContext || MenuManager.TopMenu.OrNull() is { } top && !step.IsContextMenu(top));
         if (Object.IsActive == mustWait) Object.IsActive = !mustWait;
         bool wantsCharge = !mustWait && TutorialStep.MessageBox.OrNull() is { BlockInput: true };
         if (isInCharge == wantsCharge) return;

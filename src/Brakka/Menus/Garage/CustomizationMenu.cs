@@ -113,7 +113,7 @@ public partial class CustomizationMenu : BrakkaMenu
     protected override void OnStart()
     {
         base.OnStart();
-        if (FreshnessBoxTemplate.Exists()) GarageFreshnessBox.Show(FreshnessBoxTemplate, this);
+        if (FreshnessBoxTemplate.Exists() && View.Exists()) GarageFreshnessBox.Show(FreshnessBoxTemplate, this);
         CarStatsDisplay.CarSlot = CarSlot;
     }
 

@@ -107,6 +107,27 @@ public sealed class TogetherTests : RuntimeTest, IDisposable
     }
 
     [Fact]
+    public void Players_meet_online_among_many_invented_matches()
+    {
+        using var service = new MatchService(port: 0, relayPort: 0);
+        var strangers = Enumerable.Range(0, 8).Select(_ => Stranger.OpenMatch(service.Port)).ToList();
+        PeerProcess.WaitUntil(() => Receive() && service.MatchCount == strangers.Count, () => $"There are {service.MatchCount} matches.");
+        PeerProcess first = StartFor(service), second = StartFor(service);
+        first.Say("press ConfirmButton PlayButton PlayOnlineButton BlockingPanel");
+        PeerProcess.WaitUntil(() => Receive() && first.Ask("menu") == "menu BrakkaLobbyMenu", () => first.Ask("menu")); // Having tried some in vain.
+        second.Say("press ConfirmButton PlayButton PlayOnlineButton");
+        PeerProcess.WaitUntil(() => Receive() && second.Ask("seen").StartsWith("seen running"), () => second.Ask("seen"));
+        Assert.Equal(strangers.Count + 1, service.MatchCount); // He has opened none of his own.
+        strangers.ForEach(stranger => _ = stranger.StopAsync());
+
+        bool Receive()
+        {
+            strangers.ForEach(stranger => stranger.Receive());
+            return true;
+        }
+    }
+
+    [Fact]
     public void Friends_meet_by_a_code_and_go_on_together()
     {
         using var service = new MatchService(port: 0, relayPort: 0);

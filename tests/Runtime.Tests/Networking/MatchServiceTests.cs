@@ -51,7 +51,7 @@ public sealed class MatchServiceTests : RuntimeTest, IDisposable
     [Fact]
     public void A_stranger_who_opens_many_matches_hides_nobodys()
     {
-        UdpTransport[] strangers = [.. Enumerable.Range(0, 8).Select(_ => OpenFromElsewhere())];
+        UdpTransport[] strangers = [.. Enumerable.Range(0, 8).Select(_ => Stranger.OpenMatch(service.Port))];
         RealFrames.PassUntil(() =>
         {
             foreach (var stranger in strangers) stranger.Receive();
@@ -124,25 +124,6 @@ public sealed class MatchServiceTests : RuntimeTest, IDisposable
         Assert.False(manager.StartServer(host));
         manager.Stop();
         Assert.Empty(List("home"));
-    }
-
-    /// <summary>From another address than that of the other tests.</summary>
-    UdpTransport OpenFromElsewhere()
-    {
-        var request = new MessageWriter();
-        request.Start(ServiceMessage.Create);
-        request.Write(1u);
-        request.Write(1); // the domain
-        request.Write(Ticket.Version);
-        request.Write("Invented");
-        request.Write((ushort)8);
-        request.Write(true); // for everybody to see
-        request.Write("");
-        request.Write((ushort)1);
-        var stranger = new UdpTransport(new(), new SealedLayer(0, isServer: false)) { Connected = service => service.Send(request.Finish()) };
-        stranger.Start();
-        stranger.Connect(new(System.Net.IPAddress.IPv6Loopback, service.Port), []);
-        return stranger;
     }
 
     static int FreePort()

@@ -104,7 +104,7 @@ sealed class InGameStepF2S3() : InGameStep("IG_F2S3")
     }
 }
 
-// These stand in no tour of today; the console can show them.
+// These stand in no tour of today.
 
 /// <summary>The picture comes up while the guide says hello.</summary>
 sealed class InGameStepF1S1() : InGameStep("IG_F1S1")
@@ -115,4 +115,25 @@ sealed class InGameStepF1S1() : InGameStep("IG_F1S1")
 sealed class InGameStepF1S5() : InGameStep("IG_F1S5")
 {
     protected override void OnShown(TutorialMessageBox box) => Point(box, showLine: true, padding: 15, Hud.HealthDisplay);
+}
+
+sealed class InGameStepF1S6() : InGameStep("IG_F1S6")
+{
+    protected override void OnShown(TutorialMessageBox box) => Point(box, showLine: true, padding: 15, Hud.Object.GetInChildren<ContactTimerDisplay>());
+}
+
+sealed class InGameStepF1S7() : InGameStep("IG_F1S7")
+{
+    protected override void OnShown(TutorialMessageBox box) => Point(box, showLine: true, padding: 5, Hud.MiscButtonsBox);
+}
+
+sealed class InGameStepF1S8() : InGameStep("IG_F1S8")
+{
+    protected override void OnShown(TutorialMessageBox box) =>
+        Point(box, showLine: true, padding: 20, UiManager.Instance.UiRoot.HudRoot.Object.GetInChildren<RoundTimeDisplay>());
+}
+
+sealed class InGameStepF1S9() : InGameStep("IG_F1S9")
+{
+    protected override void OnShown(TutorialMessageBox box) => Point(box, showLine: false, padding: 5, Hud.TopLeftBox);
 }

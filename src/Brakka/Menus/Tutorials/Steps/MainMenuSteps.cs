@@ -33,11 +33,17 @@ sealed class MainMenuStepF1S3() : PointingStep<PlayMenu>("MM_F1S3")
     protected override Button FindTarget(PlayMenu menu) => menu.PlayOfflineButton;
 }
 
-/// <summary>Begins the first fight, in the arena that is chosen there.</summary>
+/// <summary>Begins the first fight, in the first arena: it has room to learn, and no wall or pit to lose to.</summary>
 sealed class MainMenuStepF1S4() : PointingStep<HostMenu>("MM_F1S4")
 {
     protected override void Prepare(HostMenu menu) => menu.Mode = HostMenu.HostMode.Lan;
-    protected override Button FindTarget(HostMenu menu) => menu.StartButton;
+
+    protected override Button? FindTarget(HostMenu menu)
+    {
+        var arenas = menu.LevelSelectBox;
+        if (arenas.Levels.Length > 0 && arenas.SceneInfo != arenas.Levels[0]) arenas.Select(arenas.Levels[0]);
+        return arenas.SceneInfo.Exists() ? menu.StartButton : null;
+    }
 
     protected override void OnPressed(HostMenu menu, Button target)
     {

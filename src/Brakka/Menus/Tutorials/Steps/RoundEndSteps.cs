@@ -40,3 +40,12 @@ sealed class RoundEndMenuStep8() : PointingStep<MatchSummaryMenu>("REM_8")
     protected internal override bool EvaluateContext() => base.EvaluateContext() && GetMenu<MatchSummaryMenu>().OrNull()?.EarningsDisplay.IsDone == true;
     protected override Button FindTarget(MatchSummaryMenu menu) => menu.EarningsDisplay.ContinueButton;
 }
+
+// These stand in no tour of today.
+
+sealed class RoundEndMenuStep2() : TalkingStep("REM_2", typeof(VictoryStageMenu));
+
+sealed class RoundEndMenuStep3() : PointingStep<VictoryStageMenu>("REM_3")
+{
+    protected override Button FindTarget(VictoryStageMenu menu) => menu.LeftArrowButton;
+}

@@ -3,9 +3,13 @@ using System.Diagnostics.CodeAnalysis;
 namespace Halcyra.Core;
 
 /// <summary>Tells every service that counts events what players do. No caller waits for them, or hears of their troubles.</summary>
+[InitialisedAtStart]
 public sealed class AnalyticsManager : Manager<AnalyticsManager>
 {
     internal static readonly LogCategory Lc = new("analytics", "Analytics");
+
+    /// <summary>For tools that edit assets; the game doesn't ask.</summary>
+    static readonly BoolConVar ignoreInEditor = new("analytics_editor_ignore", true, "Switches event tracking in the editor off. Its events can skew the data reports.", ConFlags.Development);
 
     public AnalyticsIntegration[] IntegrationTemplates = [];
 

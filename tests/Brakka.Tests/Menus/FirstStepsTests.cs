@@ -32,6 +32,7 @@ public class FirstStepsTests : RuntimeTest
 
     [Theory]
     [InlineData("keys", 1920, 1080)]
+    [InlineData("keys", 1024, 768)]
     [InlineData("gamepad", 1080, 1920)]
     [InlineData("mouse", 1440, 1080)]
     public void One_button_leads_through_the_whole_tour_and_into_the_next_match(string device, int width, int height)

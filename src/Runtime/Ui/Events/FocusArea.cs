@@ -31,7 +31,7 @@ public sealed class FocusArea : Component
     /// <summary>Puts the focus on a control, as when a menu wants another one than usual pressed first.</summary>
     public void Focus(Selectable control)
     {
-        focused = control;
+        (focused, lastPlace) = (control, default); // It may still be on its way to the screen: then what was beside the last one has no claim.
         if (FocusKeys.Area == this) EventSystem.Current.OrNull()?.Select(control.Object);
     }
 

@@ -39,7 +39,7 @@ public sealed class ArenaSounds : Component
         game = state as BrakkaGameState;
         if (!game.Exists()) return;
         Get<SceneMusic>()!.Play();
-        game.RoundManager.OnRoundEnded += () => StartRoutine(EndRound());
+        if (game is not StuntGameState) game.RoundManager.OnRoundEnded += () => StartRoutine(EndRound()); // Who tries something alone hears enough.
         game.OnMatchOver += () => MusicManager.Instance.Play(ResultsSong);
         if (game is FlagGameState flags) flags.OnFlagSpawned += ListenTo;
         if ((game as FlagHuntGameState).OrNull()?.Flag.OrNull() is { } flag) ListenTo(flag);

@@ -1,9 +1,11 @@
 using Brakka.Menus;
 using Brakka.Progression;
 using Brakka.World;
+using Halcyra.Devices;
 using Halcyra.Menus;
 using Halcyra.Sessions;
 using Halcyra.World;
+using Runtime.Sound;
 
 namespace Brakka.Rules;
 
@@ -17,6 +19,10 @@ public sealed class BowlingGameState : StuntGameState
     public float PinCameraActivationDelay = 1, ResultMenuActivationDelay = 3;
 
     public int MinPinsFallenForAudienceCheer = 8;
+
+    /// <summary>So many pins in a turn make one great crash.</summary>
+    public int MinPinsFallenForCrash = 5;
+    public SoundClip[] CrashClips = [];
 
     Routine? pinFocusRoutine, turnEndRoutine;
     bool isShowingResults;
@@ -71,6 +77,7 @@ public sealed class BowlingGameState : StuntGameState
         totalFallenPinsTurn.AddListener(count =>
         {
             if (count >= MinPinsFallenForAudienceCheer) PlayAudienceCheerSound();
+            if (count == MinPinsFallenForCrash && CrashClips.Length > 0 && World.OrNull() is { } lane) AudioManager.PlayClip3D(Chance.Pick(CrashClips), lane.PinSpawnPoints.Position, loop: false, minDistance: 15);
         });
     }
 

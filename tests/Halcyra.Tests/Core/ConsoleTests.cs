@@ -154,7 +154,7 @@ public class ConsoleTests : CoreTest
     public void The_log_holds_the_last_fifty_lines_and_hears_other_threads()
     {
         HalcyraCore.KickStart();
-        Pass(0.02); // The managers start, and have things to say.
+        Pass(0.5); // The managers start, and have things to say; the store answers a little later.
         Console.Log.Clear();
         Console.Log.OnMessageAdded += message =>
         {

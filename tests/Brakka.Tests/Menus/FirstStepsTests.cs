@@ -17,6 +17,9 @@ public class FirstStepsTests : RuntimeTest
 {
     const int A = 0;
 
+    /// <summary>What the guide's frames may lose at the edge of the screen, in pixels.</summary>
+    const float FrameWidth = 8;
+
     static BrakkaPlayerProfile Profile => BrakkaPlayerProfile.Instance!;
     static bool IsDriving => BrakkaGameState.Instance.OrNull()?.RoundManager is { HasGo: true, HasRoundEnded: false } && !MenuManager.TopMenu.Exists() && !TutorialStep.MessageBox.Exists();
 
@@ -93,6 +96,63 @@ public class FirstStepsTests : RuntimeTest
         Assert.False(TutorialManager.IsTutorialInProgress);
     }
 
+    /// <summary>In a menu, in the match, at the podium and in the garage.</summary>
+    static readonly string[] places = ["MM_F1S1", "IG_F2S1", "REM_4", "CM_P2S1"];
+
+    [Theory]
+    [InlineData("keys")]
+    [InlineData("gamepad")]
+    [InlineData("mouse")]
+    public void A_question_can_be_answered_while_the_guide_waits(string device)
+    {
+        foreach (var step in FollowTo(places, device))
+        {
+            string said = TutorialStep.MessageBox!.MessageText.Text;
+            Console.Submit("showmessage Sure? Really?");
+            Pass(0.5);
+            Assert.IsType<MessageBox>(MenuManager.TopMenu);
+            Press(device);
+            Pass(0.5);
+            Assert.False(MenuManager.TopMenu is MessageBox, $"The question stays at {step}.");
+            Assert.Equal((step, said), (TutorialManager.Step?.Id, TutorialStep.MessageBox.OrNull()?.MessageText.Text));
+        }
+    }
+
+    [Fact]
+    public void A_window_that_turns_keeps_the_guide_whole()
+    {
+        foreach (var step in FollowTo(places, "keys"))
+            foreach (var (width, height) in new[] { (1080, 1920), (1920, 1080) })
+            {
+                Screen.SetResolution(width, height, false);
+                Pass(1.5);
+                Assert.True(TutorialStep.MessageBox.Exists(), $"Nothing is said any more at {step}.");
+                foreach (var shown in TutorialLayer.Current.Transform.Children.Select(child => child.Object).Where(child => child.IsActive && child.Name is not ("Line" or "RaycastBlockingPanel")))
+                {
+                    var rect = shown.Get<Rect>()!;
+                    var (low, high) = (rect.ToScreen(rect.Area.Min), rect.ToScreen(rect.Area.Max));
+                    Assert.True(low.X > -FrameWidth && low.Y > -FrameWidth && high.X < width + FrameWidth && high.Y < height + FrameWidth,
+                        $"At {step}, {shown.Name} lies from {low} to {high} on {width} x {height}.");
+                }
+            }
+    }
+
+    /// <summary>Plays the tour, and stops at the box of each of these steps.</summary>
+    static IEnumerable<string> FollowTo(string[] steps, string device)
+    {
+        BeginAsNewPlayer();
+        foreach (var step in steps)
+        {
+            Follow(device, () =>
+            {
+                if (IsDriving && TutorialManager.Step?.Id == "REM_1") BrakkaGameState.Instance!.RoundManager.EndRound();
+                return TutorialManager.Step is { IsInCorrectContext: true } current && current.Id == step && TutorialStep.MessageBox.Exists();
+            });
+            Pass(0.5);
+            yield return step;
+        }
+    }
+
     static void Follow(string device, Func<bool> isThere)
     {
         for (double time = 0; time < 120; time += 0.3)
@@ -123,6 +183,7 @@ public class FirstStepsTests : RuntimeTest
     /// <summary>What a new player would click: the guide's answer or what he points at, else the amber button.</summary>
     static Button? FindTarget()
     {
+        if (MenuManager.TopMenu is MessageBox question) return question.Buttons[0];
         if (TutorialLayer.Current.Object.Find("OverlayButton").OrNull()?.Get<Button>().OrNull() is { IsRunning: true } pointed) return pointed;
         if (TutorialStep.MessageBox.OrNull() is { Buttons: [var answer, ..] } && answer.IsRunning) return answer;
         if (MenuManager.TopMenu is GarageMenu { CarSlot: null } shop) return shop.MultiPriceBox.FirstPrice;

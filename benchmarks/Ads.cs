@@ -30,7 +30,7 @@ static class Ads
     /// <summary>The longest frame while an ad comes over the game: its first one, and one later. The network has read its picture before.</summary>
     static void MeasureOpening()
     {
-        MenuManager.ActivateMenu<ConsentMenu>(); // By the first ad the player has seen menus.
+        MenuManager.ActivateMenu<ChangeNameMenu>(); // By the first ad the player has seen menus, with icons.
         for (int frame = 0; frame < 60; frame++) FrameLoop.Step(0.02);
         var posters = ResourcesManager.LoadAll<Poster>("Ads/Posters");
         foreach (var (which, poster) in new[] { ("first", posters[0]), ("next", posters[1]) })

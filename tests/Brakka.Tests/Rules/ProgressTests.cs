@@ -1,3 +1,4 @@
+using System.Text.Json;
 using Brakka.Menus;
 using Brakka.Progression;
 using Brakka.Rules;
@@ -96,6 +97,23 @@ public class ProgressTests : MatchTest
         Pass(0.1);
         Assert.Equal(["player.stats.kills", "player.stats.deaths", "player.stats.match.completed"], Ledger.Names.Where(name => name.StartsWith("player.stats", StringComparison.Ordinal)));
     }
+
+    [Fact]
+    public void Both_event_files_tell_each_event_of_a_match_once()
+    {
+        foreach (string file in Directory.Exists(App.ServicesFolder) ? Directory.GetFiles(App.ServicesFolder, "*.jsonl") : []) File.Delete(file);
+        StartFight("Deathmatch");
+        WreckEachOther(1);
+        Round.EndRound();
+        Pass(4);
+        Files.FinishWriting();
+        string[] plain = ReadEvents("events"), underscored = ReadEvents("events-underscored");
+        Assert.Equal(["player.stats.deaths", "player.stats.kills", "player.stats.match.completed"], plain.Where(name => name.StartsWith("player.stats", StringComparison.Ordinal)));
+        Assert.Equal(plain.Select(name => name.Replace('.', '_')), underscored);
+    }
+
+    static string[] ReadEvents(string file) =>
+        [.. File.ReadLines(Path.Combine(App.ServicesFolder, file + ".jsonl")).Select(line => JsonDocument.Parse(line).RootElement.GetProperty("event").GetString()!)];
 
     [Fact]
     public void Each_round_adds_only_what_is_new_and_pays_once()

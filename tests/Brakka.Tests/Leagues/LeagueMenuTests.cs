@@ -20,6 +20,8 @@ public class LeagueMenuTests : RuntimeTest
     static int Dollars => BrakkaPlayerProfile.Instance!.GetCurrencyAmount(CurrencyType.Soft);
     static LeagueTemplate[] Leagues => ChampionshipManager.Instance.ChampionshipAssetDatabase!.TemplateDatabase!.LeagueTemplates;
 
+    string device = "gamepad";
+
     public LeagueMenuTests()
     {
         HalcyraCore.KickStart();
@@ -47,6 +49,26 @@ public class LeagueMenuTests : RuntimeTest
         AcceptUntil(() => MenuManager.TopMenu is LeagueRoadmapMenu);
         Assert.True(Career.TryGetBestRankingPosition(Leagues[0], out int place) && place == 1);
         AcceptUntil(() => MenuManager.TopMenu is LeagueOverviewMenu);
+        HireDriver();
+        Assert.Empty(Complaints);
+    }
+
+    [Theory]
+    [InlineData("keys")]
+    [InlineData("mouse")]
+    public void Each_device_is_enough_to_hire_a_driver(string device)
+    {
+        this.device = device;
+        BrakkaPlayerProfile.Instance!.SetCurrencyAmount(CurrencyType.Soft, 50_000);
+        League.Generate(Leagues[0]);
+        MenuManager.ActivateMenu<LeagueOverviewMenu>();
+        HireDriver();
+        Assert.Empty(Complaints);
+    }
+
+    /// <summary>From the season's screen to the market, and the first one there who isn't too expensive.</summary>
+    void HireDriver()
+    {
         Accept(Top<LeagueOverviewMenu>().EditTeamButton);
         Accept(Top<TeamMenu>().TransferMarketButton);
         var market = Top<TransferMarketMenu>();
@@ -56,10 +78,9 @@ public class LeagueMenuTests : RuntimeTest
         Accept(market.SelectedDriverDisplay.HireCurrencyBox.Button!);
         Accept(Top<MessageBox>().Buttons[0]);
         Assert.Equal((Team, true), (hired.Team, hired.IsBeingTransferred));
-        Assert.Empty(Complaints);
     }
 
-    static void AcceptUntil(Func<bool> isThere)
+    void AcceptUntil(Func<bool> isThere)
     {
         for (int presses = 0; presses < 200 && !isThere(); presses++)
         {
@@ -69,8 +90,16 @@ public class LeagueMenuTests : RuntimeTest
         Assert.True(isThere(), $"Nothing led on from {MenuManager.TopMenu.OrNull()?.Name}.");
     }
 
-    /// <summary>Goes there step by step, and presses it.</summary>
-    static void Accept(Selectable wanted)
+    /// <summary>Goes there step by step, or at once with the mouse, and presses it.</summary>
+    void Accept(Selectable wanted)
+    {
+        if (device == "mouse") Input.Mouse.MoveTo(PlaceOf(wanted));
+        else GoTo(wanted);
+        Press(0);
+        Pass(0.7);
+    }
+
+    void GoTo(Selectable wanted)
     {
         const int up = 11, down = 12, left = 13, right = 14;
         for (int steps = 0; steps < 40 && Focused != wanted; steps++)
@@ -83,17 +112,22 @@ public class LeagueMenuTests : RuntimeTest
             if (Focused == before) Press(isWide ? along : across);
         }
         Assert.Same(wanted, Focused);
-        Press(0);
-        Pass(0.7);
     }
 
     static Selectable? Focused => EventSystem.Current!.Selected.OrNull()?.Get<Selectable>();
 
-    static void Press(int button)
+    Buttons Buttons => device == "mouse" ? Input.Mouse.Buttons : Input.Pads[0].Buttons;
+
+    /// <summary>The gamepad's button, or what does the same on the other devices.</summary>
+    void Press(int button)
     {
-        Input.Pads[0].Buttons.Press(button);
+        var key = button switch { 11 => Key.UpArrow, 12 => Key.DownArrow, 13 => Key.LeftArrow, 14 => Key.RightArrow, _ => Key.Return };
         Pass(0.04);
-        Input.Pads[0].Buttons.Release(button);
+        if (device == "keys") Input.Keyboard.Press(key);
+        else Buttons.Press(button);
+        Pass(0.04);
+        if (device == "keys") Input.Keyboard.Release(key);
+        else Buttons.Release(button);
         Pass(0.04);
     }
 
@@ -154,6 +188,21 @@ public class LeagueMenuTests : RuntimeTest
         Assert.IsNotType<TransferMarketMenu>(MenuManager.TopMenu);
         Assert.Equal(4, Team.Drivers.Count);
         MenuManager.DeactivateMenus();
+        Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void A_full_team_hires_nobody_and_says_why()
+    {
+        BrakkaPlayerProfile.Instance!.SetCurrencyAmount(CurrencyType.Soft, 50_000);
+        foreach (var driver in Database.MarketDrivers.Take(Team.DriverCapacity - Team.Drivers.Count).ToArray()) driver.StartTransfer(Team, DateTimeTools.Now.AddHours(1));
+        MenuManager.ActivateMenu<TransferMarketMenu>();
+        Top<TransferMarketMenu>().SelectedDriverDisplay.Driver = Database.MarketDrivers[0];
+        Top<TransferMarketMenu>().SelectedDriverDisplay.HireCurrencyBox.Button!.Press();
+        Assert.Contains("sell a driver first", Top<MessageBox>().Text);
+        Answer("OK");
+        Top<TransferMarketMenu>();
+        Assert.Equal((Team.DriverCapacity, 50_000), (Team.Drivers.Count, Dollars));
         Assert.Empty(Complaints);
     }
 

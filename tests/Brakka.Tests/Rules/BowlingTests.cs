@@ -102,12 +102,15 @@ public class BowlingTests : MatchTest
         StartBowling();
         var objects = new List<int>();
         int dollars = Profile.GetCurrencyAmount(CurrencyType.Soft), earned = 0;
+        int xp = TotalXp, due = 0;
         for (int round = 0; round < 20; round++)
         {
             KnockOver(10);
             Pass(3.1);
             PassBreak();
             earned += State.Scoreboard.LastSoftCurrencyEarnings;
+            due += State.Round.TotalScore + State.Scoreboard.GetSpecialScore(BowlingSpecialResult.Strike) + 10 * 10;
+            Assert.Equal((4, xp + due), (((MatchSummaryMenu)MenuManager.TopMenu!).RewardDisplay.Panels.Count, TotalXp));
             Round.StartRound();
             Pass(1);
             objects.Add(Scenes.Active.Roots.Sum(CountObjects));
@@ -216,6 +219,25 @@ public class BowlingTests : MatchTest
         Assert.Equal(1, Clock.TimeScale);
         Assert.False(TutorialManager.IsTutorialInProgress || State.IsTutorialActive);
         Assert.True(Round.HasTimeLimit && TutorialManager.GetTutorial("BOWLING")!.HasBeenCompleted());
+        Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void A_guide_who_was_sent_away_lets_the_player_bowl_and_never_comes_back()
+    {
+        HalcyraCore.KickStart();
+        Pass(0.1);
+        TutorialManager.GetTutorial("BOWLING")!.SetCompleted(false, saveProfile: false);
+        Start("Bowling", 0, "Bowling1-Day");
+        Answer("STEP_001", "No");
+        Pass(1);
+        Assert.Equal((1, false), (Clock.TimeScale, TutorialManager.IsTutorialInProgress));
+        Assert.True(Round.HasTimeLimit && State.LocalCar!.DriverEjector!.IsEnabled);
+        NetplayManager.Disconnect();
+        Pass(2);
+        StartBowling();
+        Pass(3);
+        Assert.False(State.IsTutorialActive || TutorialManager.IsTutorialInProgress);
         Assert.Empty(Complaints);
     }
 

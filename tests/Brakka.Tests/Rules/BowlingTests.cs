@@ -1,9 +1,11 @@
 using System.Numerics;
+using Brakka.Commerce;
 using Brakka.Menus;
 using Brakka.Progression;
 using Brakka.Rules;
 using Brakka.Storage;
 using Brakka.World;
+using Halcyra.Commerce;
 using Halcyra.Economy;
 using Halcyra.Menus;
 using Halcyra.Sessions;
@@ -239,6 +241,50 @@ public class BowlingTests : MatchTest
         Pass(3);
         Assert.False(State.IsTutorialActive || TutorialManager.IsTutorialInProgress);
         Assert.Empty(Complaints);
+    }
+
+    /// <summary>The network has an ad ready, and then fails to show it, or tells of it long after the game has gone on.</summary>
+    [Theory]
+    [InlineData("play", 0)]
+    [InlineData("play", 1)]
+    [InlineData("refuse", 0)]
+    [InlineData("throw", 0)]
+    [InlineData("hang", 0)]
+    public void The_cards_come_once_whatever_becomes_of_the_ad(string answer, int secondsLate)
+    {
+        PlayWithAds();
+        HalcyraCore.KickStart();
+        BrakkaAdManager.Instance.PrivacySettings.RequirePersonalizationChoice = false;
+        StartBowling();
+        var placement = BrakkaAdManager.Instance.DefaultAdPlacements.Main!;
+        for (int i = 0; i < 500 && !placement.CanShow(); i++) PassSlowly();
+        Assert.True(placement.CanShow());
+        Assert.True(OfferModule.Instance!.TryCreateOffer(out _)); // The next one would come much later, and not instead of the ad.
+        Halcyra.Core.Console.Submit($"ads_answer {answer}");
+        Halcyra.Core.Console.Submit($"ads_delay {secondsLate}");
+        KnockOver(10);
+        int cards = 0;
+        bool wereThere = false, wasAdTaken = false;
+        for (int i = 0; i < 1000; i++)
+        {
+            if (i == 800) Thread.Sleep(TimeSpan.FromSeconds(secondsLate * 1.5)); // The network's clock is the real one.
+            PassSlowly();
+            bool areThere = MenuManager.TopMenu is MatchSummaryMenu;
+            if (areThere && !wereThere) cards++;
+            wereThere = areThere;
+            wasAdTaken |= BrakkaAdManager.Instance.IsShowingInterstitial;
+        }
+        Halcyra.Core.Console.Submit("ads_answer play"); // The network remembers it from run to run.
+        Halcyra.Core.Console.Submit("ads_delay 0");
+        Assert.Equal((true, 1, true, 1), (wasAdTaken, cards, wereThere, Profile.MatchesPlayed));
+        Assert.Equal(1, Restraint.Sound.Value);
+    }
+
+    /// <summary>Leaves other threads time to answer.</summary>
+    static void PassSlowly()
+    {
+        Pass(0.02);
+        Thread.Sleep(1);
     }
 
     static void Answer(string step, string answer)

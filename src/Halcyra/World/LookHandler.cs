@@ -1,9 +1,10 @@
 using System.Numerics;
 using Halcyra.Controls;
+using Halcyra.Devices;
 
 namespace Halcyra.World;
 
-/// <summary>Turns two actions of a player into where he looks.</summary>
+/// <summary>Turns two actions of a player into where he looks. In a headset his head does that.</summary>
 /// <param name="owner">What he sits on or is: he turns with it.</param>
 public sealed class LookHandler(Transform? owner, Controls.Action? lookX, Controls.Action? lookY)
 {
@@ -25,9 +26,22 @@ public sealed class LookHandler(Transform? owner, Controls.Action? lookX, Contro
 
     public void Update(Vector2 delta)
     {
+        if (VrManager.IsHeadLeading)
+        {
+            Rotation = RotationOffset * VrManager.GetHeadRotation();
+            return;
+        }
         float turn = InputManager.Sensitivity * TurnSpeed * Clock.Delta;
         angles = new(Math.Clamp(angles.X - delta.Y * turn, VerticalLimits.X, VerticalLimits.Y), (angles.Y + delta.X * turn) % 360);
         Rotation = (owner.OrNull()?.Rotation ?? Quaternion.Identity) * RotationOffset * Maths.Rotation(angles.X, angles.Y, 0);
+    }
+
+    /// <summary>Where his head points now is ahead, about each axis that is 1.</summary>
+    public void CalibrateGyro(Vector3 axes)
+    {
+        if (!VrManager.IsHeadLeading) return;
+        RotationOffset = Quaternion.Inverse(Maths.Rotation(Maths.Angles(VrManager.GetHeadRotation()) * axes));
+        ResetRotation();
     }
 
     /// <summary>Straight ahead again.</summary>

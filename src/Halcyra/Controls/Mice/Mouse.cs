@@ -2,7 +2,10 @@ using Runtime.Devices;
 
 namespace Halcyra.Controls;
 
-/// <summary>Its two axes are the movement of the frame, which may be more than 1.</summary>
+/// <summary>
+/// Its two axes say how fast it moves, in thousands of pixels per second, which may be more than 1: so it turns a view as far
+/// as the hand went, however many frames that took.
+/// </summary>
 public sealed class Mouse(InputProcessor processor) : InputDevice(processor)
 {
     static readonly string[] axisNames = ["Mouse X", "Mouse Y"];
@@ -11,5 +14,6 @@ public sealed class Mouse(InputProcessor processor) : InputDevice(processor)
 
     protected internal override float GetButtonValue(int button) => Input.Mouse.Buttons.IsHeld(button) ? 1 : 0;
 
-    protected internal override float GetAnalogAxisValue(int axis) => Input.Axis(GetAxisName(axis));
+    protected internal override float GetAnalogAxisValue(int axis) =>
+        Clock.UnscaledDelta > 0 ? Input.Axis(GetAxisName(axis)) / (1000 * Clock.UnscaledDelta) : 0;
 }

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Halcyra.Controls;
+using Runtime.Devices;
 using Runtime.Physics;
 
 namespace Halcyra.Economy;
@@ -46,7 +47,9 @@ public sealed class ItemCollector : PointerInputListener
     public override void ProcessInputEvent(PointerInputEvent inputEvent)
     {
         if (!AllowSwiping && inputEvent.Origin != PointerInputEventOrigin.PointerDown) return;
-        if (World.CameraManager.Instance.OrNull()?.ActiveCamera.OrNull() is { } seeing && TryPickUpItem(seeing.Camera.ScreenToRay(inputEvent.EventData.Position))) inputEvent.IsConsumed = true;
+        if (World.CameraManager.Instance.OrNull()?.ActiveCamera.OrNull() is not { } seeing) return;
+        var place = Input.Mouse.IsLocked ? new Vector2(Screen.Width, Screen.Height) / 2 : inputEvent.EventData.Position; // Locked, it points where he looks.
+        if (TryPickUpItem(seeing.Camera.ScreenToRay(place))) inputEvent.IsConsumed = true;
     }
 
     /// <summary>The nearest item on a ray that may be taken by now.</summary>

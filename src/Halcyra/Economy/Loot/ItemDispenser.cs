@@ -15,6 +15,9 @@ public sealed class ItemDispenser : Component
     /// <summary>Seconds from one item to the next.</summary>
     public float DispenseInterval = 0.1f;
 
+    /// <summary>What it throws when nobody says what.</summary>
+    public WorldItem[] Stock = [];
+
     readonly Queue<(WorldItem Template, Item? Item, int Amount)> waiting = [];
     double lastDispense = double.MinValue;
 
@@ -30,6 +33,12 @@ public sealed class ItemDispenser : Component
 
     /// <summary>With the item and the amount that the template brings along.</summary>
     public WorldItem? DispenseItem(WorldItem template) => Dispense(template, null, 0);
+
+    /// <summary>Something of its stock. Animations can call it.</summary>
+    public void DispenseAny()
+    {
+        if (Stock.Length > 0) DispenseItem(Chance.Pick(Stock));
+    }
 
     protected override void Tick()
     {

@@ -1,11 +1,12 @@
 using System.Numerics;
+using Halcyra.Characters;
 using Runtime.Networking;
 using Runtime.Physics;
 
 namespace Halcyra.Sessions;
 
-/// <summary>What is moved: the object itself, or its body.</summary>
-public enum SyncMode { Transform = 0, Rigidbody = 1 }
+/// <summary>What is moved: the object itself, its body, or somebody on foot.</summary>
+public enum SyncMode { Transform = 0, Rigidbody = 1, CharacterController = 2 }
 
 /// <summary>By what a copy is judged to be too far off: metres, or seconds of travel at its speed.</summary>
 public enum CorrectionMethod { DistanceBased = 0, EtaBased = 1 }
@@ -48,6 +49,7 @@ public sealed class NetworkTransform : NetworkBehaviour, IStateSynchronizable<Ne
     public float CorrectAtDistance = 0.1f, SnapAtDistance = 10;
 
     RigidBody? rigidbody;
+    FirstPersonController? walker;
     StateProcessor<NetworkTransformState> stateProcessor = null!;
     Vector3 lastPosition;
 
@@ -88,6 +90,7 @@ public sealed class NetworkTransform : NetworkBehaviour, IStateSynchronizable<Ne
     {
         writer.Write(Position);
         SerializationTools.SerializeRotation(Rotation, writer, Compression);
+        if (walker.Exists()) SerializationTools.SerializeVelocity(walker.Velocity, writer, Compression);
         if (!rigidbody.Exists()) return;
         SerializationTools.SerializeVelocity(rigidbody.Velocity, writer, Compression);
         SerializationTools.SerializeAngularVelocity(rigidbody.AngularVelocity, writer, Compression);
@@ -97,6 +100,7 @@ public sealed class NetworkTransform : NetworkBehaviour, IStateSynchronizable<Ne
     {
         state.Position = reader.ReadVector3();
         state.Rotation = SerializationTools.DeserializeRotationQuaternion(reader, Compression);
+        if (walker.Exists()) state.Velocity = SerializationTools.DeserializeVelocity(reader, Compression);
         if (!rigidbody.Exists()) return state;
         state.Velocity = SerializationTools.DeserializeVelocity(reader, Compression);
         state.AngularVelocity = SerializationTools.DeserializeAngularVelocity(reader, Compression);
@@ -122,6 +126,7 @@ public sealed class NetworkTransform : NetworkBehaviour, IStateSynchronizable<Ne
     protected override void OnCreate()
     {
         rigidbody = SyncMode == SyncMode.Rigidbody ? Get<RigidBody>() : null;
+        walker = SyncMode == SyncMode.CharacterController ? Get<FirstPersonController>() : null;
         lastPosition = Position;
         stateProcessor = Object.GetOrAdd<StateSynchronizer>().Subscribe(this);
     }
@@ -142,7 +147,7 @@ public sealed class NetworkTransform : NetworkBehaviour, IStateSynchronizable<Ne
             SnapTo(state);
             return;
         }
-        if (!rigidbody.Exists() || distance > SmallestOffset && eta >= CorrectAtEta)
+        if (SyncMode == SyncMode.Transform || distance > SmallestOffset && eta >= CorrectAtEta)
             Position = Maths.Lerp(current, target, Clock.Delta * PositionCorrectionSpeed);
         else if (MathF.Abs(offset.Y) > SmallestHeightOffset)
             Position = current with { Y = Maths.Lerp(current.Y, target.Y, Clock.Delta * YPositionCorrectionSpeed) };
@@ -158,7 +163,7 @@ public sealed class NetworkTransform : NetworkBehaviour, IStateSynchronizable<Ne
             SnapTo(state);
             return;
         }
-        if (!rigidbody.Exists() || distance > CorrectAtDistance)
+        if (SyncMode == SyncMode.Transform || distance > CorrectAtDistance)
             Position = Maths.Lerp(current, target, Clock.Delta * PositionCorrectionSpeed);
         CorrectRotation(state);
     }
@@ -180,6 +185,7 @@ public sealed class NetworkTransform : NetworkBehaviour, IStateSynchronizable<Ne
 
     void TakeVelocities(NetworkTransformState state)
     {
+        if (walker.Exists()) walker.Velocity = state.Velocity;
         if (rigidbody.Exists()) (rigidbody.Velocity, rigidbody.AngularVelocity) = (state.Velocity, state.AngularVelocity);
     }
 }

@@ -153,8 +153,10 @@ public class HealthModule : IHealth
     public void Deserialize(MessageReader reader, bool isInitialState)
     {
         uint dirtyBits = isInitialState ? HealthBitMask : reader.ReadPackedUInt32();
-        if ((dirtyBits & HealthBitMask) != 0) ReadHealth(reader);
+        if ((dirtyBits & HealthBitMask) != 0) SetToldHealth((int)reader.ReadPackedUInt32());
+        int told = health;
         if ((dirtyBits & DamageBitMask) != 0) ReadDamageEvents(reader);
+        if ((dirtyBits & HealthBitMask) != 0) SetToldHealth(told); // It may have died and come back since the last update.
         if (health > 0 || !isAlive) return;
         isAlive = false;
         // It was dead when it came: no news. Otherwise the one hurt that said so had no room.
@@ -213,9 +215,9 @@ public class HealthModule : IHealth
         damageEventBufferPosition = damageEventCount = 0;
     }
 
-    void ReadHealth(MessageReader reader)
+    void SetToldHealth(int told)
     {
-        health = (int)reader.ReadPackedUInt32();
+        health = told;
         if (health <= 0 || isAlive) return;
         isAlive = true;
         OnRevivedInternal();

@@ -72,6 +72,15 @@ public class HealthTests : HostTest
     }
 
     [Fact]
+    public void Who_dies_and_comes_back_between_two_updates_lives()
+    {
+        actor.Die();
+        actor.Revive();
+        Replicate();
+        Assert.Equal((100, true, "alive"), (copy.Health, copy.IsAlive, seen[^1]));
+    }
+
+    [Fact]
     public void A_death_is_told_even_when_too_much_happens_at_once()
     {
         for (int i = 0; i < 100; i++) actor.TakeDamage(new() { Damage = 1 });

@@ -12,6 +12,9 @@ public sealed class DevelopmentGameMode : BrakkaGameMode
     static readonly ConCommand nextCar = new("dev_car_next", () => (Instance as DevelopmentGameMode).OrNull()?.ChangeCar(1), flags: ConFlags.Development);
     static readonly ConCommand previousCar = new("dev_car_prev", () => (Instance as DevelopmentGameMode).OrNull()?.ChangeCar(-1), flags: ConFlags.Development);
 
+    /// <summary>What everybody is here; none: he drives his car.</summary>
+    public Pawn? PawnTemplate;
+
     int index = -1;
 
     /// <summary>Goes on with another car, at the same place and speed. The list has ends.</summary>
@@ -37,6 +40,13 @@ public sealed class DevelopmentGameMode : BrakkaGameMode
         RoundManager.HasTimeLimit = RoundManager.HasCountdown = false;
     }
 
+    protected override Pawn? CreatePlayerPawn(PlayerInfo player)
+    {
+        if (!PawnTemplate.Exists() || player.PlayerState is not BrakkaPlayerState { HasFinishedJoining: true } state) return base.CreatePlayerPawn(player);
+        var (position, rotation) = GetSpawnPose(state);
+        return SceneObject.Instantiate(PawnTemplate, position, rotation);
+    }
+
     protected override GameModeWorldSettings? GetGameModeWorldSettings(WorldSettings world) => null;
 
     protected override void OnPlayerStateSpawned(PlayerState player)
@@ -47,8 +57,11 @@ public sealed class DevelopmentGameMode : BrakkaGameMode
     }
 }
 
-public sealed class DevelopmentGameState : BrakkaGameState
+public class DevelopmentGameState : BrakkaGameState
 {
     /// <summary>Nobody races anybody here.</summary>
     public override int GetRankingPosition(BrakkaPlayerState player) => 0;
 }
+
+/// <summary>On foot, among devices. By this class guests know the mode.</summary>
+public sealed class WorkshopGameState : DevelopmentGameState;

@@ -183,20 +183,35 @@ def pin(is_standing):
 
 # Ranks: a gear of a better metal each time, and more on it.
 
-def badge(tier):
+# A badge is put together by the game, from pieces that each lie where they belong.
+
+def badge_gear(tier):
     p, metal = Picture(), METALS[tier - 1]
-    if tier > 5:
-        for side in (-1, 1):
-            for k in range(tier - 5): p.plate(metal, line(side * 0.55, 0.1 - 0.14 * k, side * 0.94, 0.5 - 0.2 * k, 0.12), edge=0.03, thick=0.02)
     p.plate(metal, gear(7 + tier // 2, 0.84, 0.68))
     p.flat([c * 0.42 for c in metal], disc(0, 0, 0.54))
     if tier < 3:  # rust
         spots = np.random.default_rng(tier)
         for _ in range(16 - 5 * tier): p.flat((104, 48, 26), without(disc(*(spots.uniform(-0.6, 0.6, 2)), spots.uniform(0.03, 0.09)), lambda x, y: np.hypot(x, y) > 0.68))
     if tier == 1: p.plate(metal, both(line(-0.26, -0.26, 0.26, 0.26, 0.16), line(-0.26, 0.26, 0.26, -0.26, 0.16)), edge=0.03, thick=0.02)
-    else: p.plate(PAPER if tier < 9 else (255, 250, 214), moved(around(5, 0.44, 0.19), 0, 0.02), edge=0.035, thick=0.03)
-    stars = min(max(tier - 2, 0), 3)
-    for k in range(stars): p.plate(AMBER, moved(around(5, 0.2, 0.09), (k - (stars - 1) / 2) * 0.36, -0.74), edge=0.03, thick=0.02)
+    return p
+
+
+def badge_wings(tier):
+    p = Picture()
+    for side in (-1, 1):
+        for k in range(tier - 5): p.plate(METALS[tier - 1], line(side * 0.55, 0.1 - 0.14 * k, side * 0.94, 0.5 - 0.2 * k, 0.12), edge=0.03, thick=0.02)
+    return p
+
+
+def star(colour, size, edge=0.035, thick=0.03):
+    p = Picture()
+    p.plate(colour, moved(around(5, size, size * 0.44), 0, 0.02), edge=edge, thick=thick)
+    return p
+
+
+def stars_bar():
+    p = Picture()
+    p.plate((62, 66, 74), line(-0.5, -0.75, 0.5, -0.75, 0.22), edge=0.03, thick=0.02)
     return p
 
 
@@ -263,7 +278,9 @@ CROWN = polygon((-0.95, -0.6), (-1.0, 0.6), (-0.45, 0.05), (0, 0.85), (0.45, 0.0
 ALL |= {f'Trophies/{name}': lambda cup=cup: league_cup(*cup) for name, cup in (
     ('Backyard', ((196, 108, 66), FLOWER, PAPER, 0.22)), ('Scrap', ((150, 160, 168), gear(8, 1.0, 0.72), (104, 62, 40))),
     ('Middle', ((206, 134, 78), CAR, PAPER, 0.3)), ('Feather', ((206, 218, 228), FEATHER, BLUE)), ('Heap', (GOLD, CROWN, RED)))}
-ALL |= {f'RankBadges/Gear{tier}': lambda tier=tier: badge(tier) for tier in range(1, 11)}
+ALL |= {f'RankBadges/Gear{tier}': lambda tier=tier: badge_gear(tier) for tier in range(1, 11)}
+ALL |= {f'RankBadges/Wings{tier}': lambda tier=tier: badge_wings(tier) for tier in range(6, 11)}
+ALL |= {'RankBadges/CenterStar': lambda: star(PAPER, 0.44), 'RankBadges/Star': lambda: star(AMBER, 0.8, edge=0.12, thick=0.08), 'RankBadges/StarsBar': stars_bar}
 ALL |= {f'Days/Day{number}': lambda number=number: day(number) for number in range(1, 8)}
 
 

@@ -1,5 +1,3 @@
-using Runtime.Ui;
-
 namespace Brakka.Progression;
 
 /// <summary>A level of the player: its title, its badge, and the xp that leads out of it.</summary>
@@ -7,5 +5,5 @@ public sealed class Rank : DataAsset
 {
     public new string Name = "";
     public int Level, MaxXp;
-    public Sprite? Badge;
+    public SceneObject? BadgeTemplate;
 }

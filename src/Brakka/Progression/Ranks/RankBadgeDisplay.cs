@@ -6,8 +6,10 @@ namespace Brakka.Progression;
 [FindsParts]
 public sealed class RankBadgeDisplay : Component
 {
-    public Image BadgeImage = null!;
+    public Transform BadgeRoot = null!;
     public Label LevelText = null!;
+
+    SceneObject? badge, template;
 
     public Rank? Rank
     {
@@ -15,7 +17,16 @@ public sealed class RankBadgeDisplay : Component
         set
         {
             field = value;
-            (BadgeImage.Sprite, LevelText.Text) = (value.OrNull()?.Badge, value.Exists() ? $"{value.Level}" : "");
+            LevelText.Text = value.Exists() ? $"{value.Level}" : "";
+            ShowBadge(value.OrNull()?.BadgeTemplate);
         }
+    }
+
+    void ShowBadge(SceneObject? newTemplate)
+    {
+        if (newTemplate == template) return;
+        badge.OrNull()?.Destroy();
+        template = newTemplate;
+        badge = template.Exists() ? SceneObject.Instantiate(template, BadgeRoot) : null;
     }
 }

@@ -8,7 +8,7 @@ namespace Gallery.Scenes;
 sealed class MatchOverview : MatchScene
 {
     public override int Pictures => 2;
-    public override float Seconds => 6;
+    public override float Seconds => 12;
 
     public override void Turn(int picture)
     {

@@ -94,7 +94,7 @@ public sealed partial class ChampionshipManager
         var quality = stats.Quality!;
         Log(string.Create(CultureInfo.InvariantCulture, $"""
             Driver "{driver.Name}"
-            Expertise: {stats.Expertise} (<color=#{quality.Color.ToHex()}>{quality.Level}</color> @ {quality.ScoringThreshold})
+            Expertise: {stats.Expertise} (<color={quality.Color.ToHex()}>{quality.Level}</color> @ {quality.ScoringThreshold})
             Level: {stats.Level} ({MathF.Round(stats.LevelT * 100)}%)
             ----------
             {string.Join('\n', stats.StatLevels.Select(Describe))}

@@ -170,9 +170,9 @@ public class ConsoleTests : CoreTest
     }
 
     [Fact]
-    public void A_line_is_shown_in_its_colour_whatever_marks_it_holds()
+    public void A_line_is_shown_in_its_colours_but_not_in_another_size()
     {
-        Assert.Equal("<color=#ff9b00ff>abc</color>", new LogMessage("abc", LogMessageType.Warning).RichMessage);
+        Assert.Equal("<color=#ff9b00ff><b>a</b>bc</color>", new LogMessage("<b>a</b>bc", LogMessageType.Warning).RichMessage);
         Assert.DoesNotContain("<size=900>", new LogMessage("<size=900>me", LogMessageType.Log).RichMessage, StringComparison.Ordinal);
     }
 

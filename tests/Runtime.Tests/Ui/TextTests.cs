@@ -63,6 +63,9 @@ public class TextTests : UiTest
         Assert.True(Write(name).PreferredWidth < 0.97f * name.Sum(letter => Write($"{letter}").PreferredWidth));
 
     [Fact]
+    public void Columns_begin_below_each_other() => Assert.Equal(Write("W\t5").PreferredWidth, Write("i\t5").PreferredWidth);
+
+    [Fact]
     public void Lines_without_blanks_break_between_letters()
     {
         var label = Write("小明赛车手小明赛车手", 520);

@@ -9,8 +9,8 @@ public readonly record struct LogMessage(string Message, LogMessageType Type)
     public static readonly Color WarningColor = new(1, 0.60784316f, 0, 1);
     public static readonly Color ErrorColor = new(1, 0.3529412f, 0.3529412f, 1);
 
-    /// <summary>In its colour, for a label. Anybody may have written it, so marks of its own don't count.</summary>
-    public string RichMessage => $"<color={Color.ToHex()}>{RichText.Neutralise(Message)}</color>";
+    /// <summary>In its colour, for a label. Lists have colours of their own; sizes don't count, since anybody may have written it.</summary>
+    public string RichMessage => $"<color={Color.ToHex()}>{Message.Replace("<size", RichText.Neutralise("<size"))}</color>";
 
     Color Color => Type switch
     {

@@ -77,7 +77,7 @@ public sealed unsafe class Font : DataAsset
     }
 
     /// <summary>Blanks of special widths look like the plain one, which every font has.</summary>
-    static int Similar(int rune) => rune is 0xA0 or 0x2009 or 0x202F or 0x2007 ? ' ' : rune is 0x2011 or 0x2212 ? '-' : rune;
+    static int Similar(int rune) => rune is '\t' or 0xA0 or 0x2009 or 0x202F or 0x2007 ? ' ' : rune is 0x2011 or 0x2212 ? '-' : rune;
 
     /// <summary>The first words of a run don't wait for their letters if these are read while the program starts.</summary>
     internal static void BeginEarly() => Task.Run(() => medium.Value);

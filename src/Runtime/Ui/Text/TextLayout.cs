@@ -17,7 +17,8 @@ readonly record struct TextStyle(Font Font, float Size, float LineSpacing, bool 
 /// <summary>Breaks a text into lines and places its letters, measured from the fonts alone: the same with and without a screen.</summary>
 sealed class TextLayout
 {
-    const float LineHeight = 1.25f;
+    /// <summary>For a size of 1. Columns begin at every tab stop.</summary>
+    const float LineHeight = 1.25f, TabStop = 2;
     static readonly List<RichText.Tag> tags = [];
     static readonly List<RichText.Tag> open = [];
 
@@ -156,6 +157,7 @@ sealed class TextLayout
         float advance = (isEven ? font.Find('0').Advance : letter.Advance) * size;
         float inset = isEven ? (advance - letter.Advance * size) / 2 : Kerning(letter) * size;
         if (!isEven) advance += inset;
+        if (rune.Value == '\t') advance = MathF.Ceiling((pen + advance) / (TabStop * size)) * TabStop * size - pen;
 
         bool isBlank = rune.Value is ' ' or '\t';
         if (!isBlank) MakeRoom(rune.Value, advance, limit);

@@ -51,14 +51,14 @@ public sealed class ChangeNameMenu : Menu
             Refuse("Name too short", $"Your name must be at least {manager.MinPlayerNameLength} characters long.");
         else if (manager.ContainsFilteredWord(name, out string? word))
         {
-            AnalyticsManager.TrackEvent("player.name.change.blocked");
+            AnalyticsManager.TrackEvent("player.name.change.blocked", new("name", name), new("blockedword", word));
             Refuse("Profanity notification", $"Your name cannot contain the word \"{word}\".");
         }
         else
         {
             PlayerProfile.Main!.PlayerName = name;
             PlayerProfileManager.IsSavePending = true;
-            AnalyticsManager.TrackEvent("player.name.change.successful");
+            AnalyticsManager.TrackEvent("player.name.change.successful", new EventParameter("name", name));
             Close();
         }
     }

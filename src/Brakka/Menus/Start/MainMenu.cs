@@ -45,7 +45,6 @@ public sealed partial class MainMenu : BrakkaMenu
         PlayerProfileButton.OnClick.Add(_ => MenuManager.ActivateMenu<PlayerProfileMenu>());
         OptionsButton.OnClick.Add(_ => MenuManager.ActivateMenu<OptionsMenu>());
         BowlingButton.OnClick.Add(_ => AskForBowling());
-        BrakkaUiUtility.UpdateNewLabel(BowlingNewLabel, BowlingNewLabelKey, fireClicked: false);
         DeveloperButton.OnClick.Add(_ => MenuManager.Instance.CreateWindow<DeveloperMenu>("DEVELOPMENT", WindowFlags.None, isPersistent: false));
     }
 
@@ -91,8 +90,9 @@ public sealed partial class MainMenu : BrakkaMenu
     void UpdateNewLabels(Tutorial? tutorial)
     {
         DailyDrawer.UpdateNewLabel();
-        if (TutorialManager.IsTutorialInProgress) UpgradeNewLabel.IsActive = false;
-        else BrakkaUiUtility.UpdateNewLabel(UpgradeNewLabel, UpgradeNewLabelShownKey, fireClicked: false);
+        BrakkaUiUtility.UpdateNewLabel(UpgradeNewLabel, UpgradeNewLabelShownKey, fireClicked: false);
+        BrakkaUiUtility.UpdateNewLabel(BowlingNewLabel, BowlingNewLabelKey, fireClicked: false);
+        if (TutorialManager.IsTutorialInProgress) UpgradeNewLabel.IsActive = BowlingNewLabel.IsActive = false;
     }
 
     /// <summary>Whoever walks around his car wants to see it.</summary>

@@ -19,7 +19,7 @@ public sealed class RewardedAdBox : Component
     public float EarningsMultiplier = 2;
 
     /// <summary>Its text has places for a colour and the new amount.</summary>
-    public DialogMessage RewardReceivedDialogMessage = new("Thank you!", "That makes <color=#{0}>{1} dollars</color> for this round.");
+    public DialogMessage RewardReceivedDialogMessage = new("Thank you!", "That makes <color={0}>{1} dollars</color> for this round.");
 
     int currentEarnings, newEarnings;
     bool hasBeenClicked, hasPaid;

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Brakka.Commerce;
 using Brakka.Economy;
 using Brakka.Garage;
 using Brakka.Progression;
@@ -154,7 +155,7 @@ public partial class GarageMenu : BrakkaMenu
     {
         var (car, shown, driven) = (CarTemplate, CarSlot, GarageModule.Instance?.SelectedCarSlot);
         CarStatsDisplay.Object.IsActive = CameraController.ShowViewpointRotation = car.Exists();
-        OutOfCarsMessage.IsActive = !car.Exists();
+        OutOfCarsMessage.IsActive = !car.Exists() && garageMode != GarageMode.Default;
         foreach (var hidden in HideWhenOutOfCars) hidden.IsActive = car.Exists();
         UpdateMatchButtons(showsAnotherCar: shown is not null && shown != driven);
         if (!car.Exists()) return;
@@ -210,6 +211,11 @@ public partial class GarageMenu : BrakkaMenu
         if (car.Product.OrNull() is not { } product)
         {
             Log.Warning($"Car \"{car.Id}\" has no shop product!");
+            return;
+        }
+        if (garage.GetCarSlot(car) is null && CarOfferProduct.IsOwned(car))
+        {
+            MessageBox.Show("Already yours", "This car waits in a box in your inventory.", MessageBox.MessageBoxOptions.Ok);
             return;
         }
         var price = BrakkaShopManager.Instance.GetPrice(product, currencyType, out bool isBlackMarket);

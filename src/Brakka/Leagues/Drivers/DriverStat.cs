@@ -33,4 +33,4 @@ public sealed class DriverStatDatabase : DataAsset
 }
 
 /// <summary>How good a driver is at one thing: by his level, and by his talent for it.</summary>
-public readonly record struct DriverStatLevel(DriverStat Stat, int Level, float LevelT, float Proficiency);
+public sealed record DriverStatLevel(DriverStat Stat, int Level, float LevelT, float Proficiency);

@@ -81,9 +81,13 @@ public sealed class DriverStats
     {
         var attributes = node.GetIntAttributes();
         SetLevel((int)attributes.GetPackedUInt32(LevelKey, 0), skipStatUpdate: true);
+        float sum = 0;
         foreach (ref var entry in statLevels.AsSpan())
+        {
             entry = entry with { Proficiency = attributes.GetByte(FirstStatKey + entry.Stat.NumId, 0) / 255f };
-        SetExpertiseAndQuality(statLevels.Length > 0 ? statLevels.Average(entry => entry.Proficiency) : 0);
+            sum += entry.Proficiency;
+        }
+        SetExpertiseAndQuality(sum / Math.Max(statLevels.Length, 1));
         UpdateStats();
     }
 }

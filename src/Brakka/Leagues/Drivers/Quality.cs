@@ -35,7 +35,9 @@ public sealed class QualityDatabase : DataAsset
 
     public void Load()
     {
-        Qualities = [.. qualities.OrderBy(quality => quality.ScoringThreshold)];
+        Quality[] sorted = [.. qualities];
+        Array.Sort(sorted, (a, b) => a.ScoringThreshold.CompareTo(b.ScoringThreshold));
+        Qualities = sorted;
         for (int i = 0; i < Qualities.Count; i++)
             Qualities[i].ScoreRange = (Qualities[i].ScoringThreshold, i + 1 < Qualities.Count ? Qualities[i + 1].ScoringThreshold : 1);
     }

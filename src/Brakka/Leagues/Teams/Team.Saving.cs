@@ -7,8 +7,10 @@ public sealed partial class Team
     const int NumIdKey = 0, NameKey = 1, LogoKey = 2, LogoColorKey = 3, DriverKey = 0, IsActiveKey = 1;
     const string RecordName = "R", DriversName = "D";
 
+    sealed record DriverReference(int DriverId, bool IsActive);
+
     /// <summary>As read from a save, until all drivers are there.</summary>
-    List<(int DriverId, bool IsActive)> driverReferences = [];
+    List<DriverReference> driverReferences = [];
 
     public void Save(Node teamNode)
     {
@@ -36,7 +38,7 @@ public sealed partial class Team
         team.Name.Load(attributes, NameKey);
         if (Assets.LogoDatabase.GetLogoColor((int)attributes.GetPackedUInt32(LogoColorKey, 0)) is { } color) team.LogoColor = color;
         foreach (var member in teamNode.FindNodes(DriversName))
-            team.driverReferences.Add(((int)member.GetIntAttributes().GetPackedUInt32(DriverKey, 0), member.GetIntAttributes().GetBool(IsActiveKey, false)));
+            team.driverReferences.Add(new((int)member.GetIntAttributes().GetPackedUInt32(DriverKey, 0), member.GetIntAttributes().GetBool(IsActiveKey, false)));
         return team;
     }
 

@@ -27,8 +27,8 @@ public sealed class DriverStatPanel : ObjectDisplayPanel<DriverStatLevel, Driver
 
     protected override void UpdateUi()
     {
-        if (Item.Stat.OrNull() is not { } stat) return;
-        (StatImage.Sprite, StatNameText.Text) = (stat.Sprite, stat.Name);
+        if (Item is null) return;
+        (StatImage.Sprite, StatNameText.Text) = (Item.Stat.Sprite, Item.Stat.Name);
         Grade.Configure(ChampionshipManager.Instance.QualityDatabase.GetQuality(Item.LevelT));
     }
 }

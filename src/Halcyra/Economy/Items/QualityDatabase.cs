@@ -21,7 +21,9 @@ public sealed class QualityDatabase : DataAsset
 
     public void Load()
     {
-        Qualities = [.. qualities.Where(quality => quality.UseScoring).OrderBy(quality => quality.ScoringThreshold)];
+        var sorted = qualities.Where(quality => quality.UseScoring).ToArray();
+        Array.Sort(sorted, (a, b) => a.ScoringThreshold.CompareTo(b.ScoringThreshold)); // An OrderBy for floats takes 4 ms of the start to compile.
+        Qualities = sorted;
         database.Clear();
         for (int i = 0; i < Qualities.Count; i++)
         {

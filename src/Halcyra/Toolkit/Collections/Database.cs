@@ -55,7 +55,9 @@ public class Database<TRecord> where TRecord : class, IDatabaseRecord
     /// <summary>Those with a number come first, so that none of the others can take it.</summary>
     public void AddTemplateRange<T>(IEnumerable<T> templates) where T : Entity, TRecord
     {
-        foreach (var template in templates.OrderByDescending(t => t.NumId > 0)) AddTemplate(template);
+        var (numbered, others) = (templates.Where(template => template.NumId > 0).ToArray(), templates.Where(template => template.NumId <= 0).ToArray());
+        foreach (var template in numbered) AddTemplate(template);
+        foreach (var template in others) AddTemplate(template);
     }
 
     public bool Remove(TRecord record)

@@ -33,7 +33,11 @@ public sealed partial class ChampionshipManager
     static readonly DynamicConCommand leagueCreate = new("ch_league_create", CreateLeague, "Creates a new league.", ConFlags.Development);
     static readonly DynamicConCommand leagueList = new("ch_league_list", () => ListChampionships(ChampionshipDatabase.Instance.Leagues), "Lists all leagues.");
     static readonly DynamicConCommand tournamentList = new("ch_tournament_list", () => ListChampionships(ChampionshipDatabase.Instance.Tournaments), "Lists all tournaments.");
-    static readonly ConCommand leagueReset = ForLeague("ch_league_reset", "Resets the current league.", league => league.ResetProgress());
+    static readonly ConCommand leagueReset = ForLeague("ch_league_reset", "Resets the current league.", league =>
+    {
+        league.ResetProgress();
+        Log($"Progress of league {league.Name} has been reset.");
+    });
     static readonly ConCommand leagueMaxScore = ForLeague("ch_league_maxscore", "Maxes out the player team's score.", league => league.Record.MaxOutScore(Career.Instance.Team));
     static readonly ConCommand leagueUpdateNextMatch = ForLeague("ch_league_updatenextmatch", "", league => league.UpdateNextMatchDrivers(ignoreCooldown: true));
     static readonly ConCommand leagueCompleteMatch = ForLeague("ch_league_completematch", "Completes the next match.", league => league.SimulateMatchCompletion());
@@ -151,7 +155,7 @@ public sealed partial class ChampionshipManager
         var levels = GameTypeManager.GetLevels<TeamDeathmatchGameMode>();
         if (ChampionshipDatabase.Instance.GetChampionship(championshipId) is not League league) LogWarning($"Could not find a league with ID {championshipId}");
         else if (levels.Length == 0) LogWarning("Could not find a suitable level for the match.");
-        else league.AddMatch(new(league, [], Chance.Pick(levels), null));
+        else league.AddMatch(new(league, [], Chance.Pick(levels), null) { Duration = Chance.Float(60, 180) });
     }
 
     static void DivideUnevenly(float amount, int divisions, float maxDeviation, float lowerLimit, float upperLimit)

@@ -13,13 +13,10 @@ public sealed partial class ChampionshipManager
     public DateTime NextMarketRefreshDateTime { get; private set; }
     public double NextMarketRefreshTime { get; private set; }
 
-    /// <summary>Whoever had his clock ahead doesn't wait longer than others.</summary>
     void InvalidateNextMarketRefreshTime()
     {
-        var (now, interval) = (DateTimeTools.Now, TimeSpan.FromHours(DriverAssetDatabase.MarketSettings.RefreshIntervalHours));
-        var last = drivers!.LastMarketRefresh < now ? drivers.LastMarketRefresh : now;
-        NextMarketRefreshDateTime = last + interval;
-        NextMarketRefreshTime = Clock.UnscaledTime + (NextMarketRefreshDateTime - now).TotalSeconds;
+        NextMarketRefreshDateTime = drivers!.LastMarketRefresh.AddHours(DriverAssetDatabase.MarketSettings.RefreshIntervalHours);
+        NextMarketRefreshTime = Clock.UnscaledTime + (NextMarketRefreshDateTime - DateTimeTools.Now).TotalSeconds;
     }
 
     public void GenerateMarketDrivers() => GenerateMarketDrivers(DriverAssetDatabase.MarketSettings.GenerationAmount);
@@ -31,12 +28,16 @@ public sealed partial class ChampionshipManager
         var settings = DriverAssetDatabase.MarketSettings;
         int playerLevel = ChampionshipSystemModule.Instance.PlayerProfile.Level, highest = DriverAssetDatabase.MaxDriverLevel;
         int from = Math.Clamp(playerLevel - settings.LevelRangeMin, 1, highest), below = Math.Clamp(playerLevel + settings.LevelRangeMax, 1, highest);
-        drivers.SetMarketDrivers(Enumerable.Range(0, amount)
-            .Select(_ => GenerateDriver(Chance.Int(from, below), QualityDatabase.GetRandomQuality()!.GetRandomExpertise()))
-            .OrderByDescending(driver => driver.Stats.Quality.OrNull()?.ScoringThreshold).ThenByDescending(driver => driver.Stats.Level).ToArray());
+        var offered = new Driver[amount];
+        for (int i = 0; i < amount; i++) offered[i] = GenerateDriver(Chance.Int(from, below), QualityDatabase.GetRandomQuality()!.GetRandomExpertise());
+        Array.Sort(offered, CompareForMarket);
+        drivers.SetMarketDrivers(offered);
         PlayerProfileManager.IsSavePending = true;
         HcDebug.Log(LogCategory, Verbosity.Detailed, $"Generated {amount} new drivers for the transfer market.");
     }
+
+    static int CompareForMarket(Driver one, Driver other) =>
+        one.Stats.Quality == other.Stats.Quality ? other.Stats.Level - one.Stats.Level : other.Stats.Expertise.CompareTo(one.Stats.Expertise);
 
     void OnDriverTransferStarted(Driver driver) => nextTransferCompletionTime = Math.Min(nextTransferCompletionTime, driver.TransferInfo!.RelativeEndTime);
 

@@ -91,6 +91,10 @@ public class DriverTests : RuntimeTest
         StartAgain();
         Assert.True(Manager.NextMarketRefreshDateTime <= now.AddDays(1));
         Assert.InRange(Team.InactiveDrivers.Single().TransferInfo!.GetTimeLeft(), 0, 3600);
+        var next = Manager.NextMarketRefreshDateTime;
+        now = now.AddHours(20);
+        StartAgain();
+        Assert.Equal(next, Manager.NextMarketRefreshDateTime); // Or who plays an hour a day would never see new ones.
     }
 
     [Fact]

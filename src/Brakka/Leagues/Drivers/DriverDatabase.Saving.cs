@@ -46,9 +46,11 @@ public sealed partial class DriverDatabase
         LoadMarket(moduleNode.FindNode(MarketName));
     }
 
+    /// <summary>Whoever had his clock ahead doesn't wait longer than others.</summary>
     void LoadMarket(Node? market)
     {
-        LastMarketRefresh = market?.GetStringAttributes().GetDateTime(LastRefreshKey, default) ?? default;
+        var (now, last) = (DateTimeTools.Now, market?.GetStringAttributes().GetDateTime(LastRefreshKey, default) ?? default);
+        LastMarketRefresh = last < now ? last : now;
         foreach (var node in market?.ChildNodes ?? [])
         {
             if (!node.GetIntAttributes().HasPackedUInt32(MarketReferenceKey)) AddMarketDriver(Driver.Load(node), suppressInventoryModifiedEvent: true);

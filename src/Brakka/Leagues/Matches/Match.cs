@@ -21,7 +21,7 @@ public sealed class Match(Championship championship, IEnumerable<Team> teams, Sc
     public BrakkaGameMode? GameMode { get; private set; } = gameMode;
 
     /// <summary>Seconds.</summary>
-    public float Duration => championship.Template.OrNull()?.MatchDuration ?? 180;
+    public float Duration { get; init; } = championship.Template.OrNull()?.MatchDuration ?? 180;
 
     /// <summary>The one on the left comes first.</summary>
     public IReadOnlyList<Team> Teams => teams;

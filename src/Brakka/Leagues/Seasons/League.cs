@@ -32,8 +32,14 @@ public sealed partial class League(LeagueTemplate? template) : Championship(temp
 
     public override void OnMatchCompletedInternal(MatchRecord matchRecord)
     {
-        base.OnMatchCompletedInternal(matchRecord);
+        Book(matchRecord);
         UpdateProgress();
+    }
+
+    void Book(MatchRecord matchRecord)
+    {
+        base.OnMatchCompletedInternal(matchRecord);
+        HcDebug.Log(ChampionshipManager.LogCategory, Verbosity.Detailed, $"Completed match {matchRecord.NumId} (week {Record.WeekIndex + 1})");
     }
 
     /// <summary>The player's matches too.</summary>
@@ -58,7 +64,7 @@ public sealed partial class League(LeagueTemplate? template) : Championship(temp
     {
         if (isProgressing) return;
         isProgressing = true;
-        while (Record.SelectNextMatch() is { } next && (isCompleting || !next.InvolvesPlayerTeam())) base.OnMatchCompletedInternal(GenerateMatchRecord(next));
+        while (Record.SelectNextMatch() is { } next && (isCompleting || !next.InvolvesPlayerTeam())) Book(GenerateMatchRecord(next));
         isProgressing = false;
         Record.UpdateStandings();
         if (Record.NextMatch is null)

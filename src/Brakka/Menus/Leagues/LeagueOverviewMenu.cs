@@ -35,7 +35,14 @@ public sealed class LeagueOverviewMenu : LeagueMenu
         if (league.Record.NextMatch is not { } next) return;
         (NextMatchLevelImage.Sprite, NextMatchLevelNameText.Text) = (next.Arena.OrNull()?.LoadingScreenImage, next.Arena.OrNull()?.DisplayName ?? "");
         (NextMatchLeftTeamDisplay.Team, NextMatchRightTeamDisplay.Team) = (next.Teams[0], next.Teams[1]);
-        (HomePlaceText.Text, GuestPlaceText.Text) = (DescribePlace(league, next.Teams[0]), DescribePlace(league, next.Teams[1]));
+        ShowPlace(HomePlaceText, league, next.Teams[0]);
+        ShowPlace(GuestPlaceText, league, next.Teams[1]);
+    }
+
+    static void ShowPlace(Label label, League league, Team team)
+    {
+        label.Text = DescribePlace(league, team);
+        label.Color = Palette.Get(team == Career.Instance.Team ? "Accent" : "Muted");
     }
 
     static string DescribePlace(League league, Team team) => team == Career.Instance.Team ? "Your team"

@@ -25,11 +25,11 @@ public sealed class MatchPreparationMenu : LeagueMenu
         base.OnCreate();
         CrewDisplay.OnChanged += () => LeftTeamDisplay.UpdateUi();
         StartMatchButton.OnClick.Add(_ => OnStartMatchButtonClicked());
+        Career.Instance.GetActiveChampionship<League>()?.UpdateNextMatchDrivers(ignoreCooldown: false);
     }
 
     protected override void UpdateUi(League league)
     {
-        league.UpdateNextMatchDrivers(ignoreCooldown: false);
         LeftTeamDisplay.Team = Career.Instance.Team;
         if (league.Record.NextMatch is not { } next) return;
         LevelImage.Sprite = next.Arena.OrNull()?.LoadingScreenImage;

@@ -1,4 +1,7 @@
 using Brakka.Leagues;
+using Brakka.Progression;
+using Brakka.Storage;
+using Halcyra.Menus;
 using Runtime.Ui;
 
 namespace Brakka.Menus;
@@ -11,6 +14,9 @@ public class DriverDisplay : Component
     public Label? NameText, LevelText;
     public RankDisplay? Grade;
     public DriverStatsDisplay? StatsDisplay;
+
+    /// <summary>The player has his rank there instead of a level and a grade.</summary>
+    public RankBadgeDisplay? OwnRank;
 
     /// <summary>Seen only while he is on his way, with the time that it still takes.</summary>
     public SceneObject? TransferOverlay;
@@ -45,11 +51,19 @@ public class DriverDisplay : Component
     {
         if (Driver is null) return;
         if (PortraitImage.Exists()) PortraitImage.Sprite = Driver.Portrait?.Sprite;
-        if (NameText.Exists()) NameText.Text = $"{Driver.Name}";
+        if (NameText.Exists()) NameText.Text = TextTools.NameToRichText($"{Driver.Name}");
         if (LevelText.Exists()) LevelText.Text = $"{Driver.Stats.Level}";
         if (Grade.Exists()) Grade.Configure(Driver);
         if (StatsDisplay.Exists()) StatsDisplay.Driver = Driver;
         if (TransferOverlay.Exists()) TransferOverlay.IsActive = Driver.IsBeingTransferred;
+        if (OwnRank.Exists()) ShowOwnRank(OwnRank, Driver == Career.Instance.PlayerDriver);
+    }
+
+    void ShowOwnRank(RankBadgeDisplay badge, bool isOwn)
+    {
+        badge.Object.IsActive = isOwn;
+        LevelText!.Object.IsActive = Grade!.Object.IsActive = !isOwn;
+        if (isOwn) badge.Rank = BrakkaPlayerProfile.Instance!.Rank;
     }
 
     protected override void Tick()

@@ -127,6 +127,7 @@ class Part:
         curve.body, curve.size, curve.extrude, curve.align_x, curve.resolution_u = text, height / 0.708, depth / 2, 'CENTER', steps
         writing, bm = bpy.data.objects.new('letters', curve), bmesh.new()
         bm.from_mesh(writing.to_mesh())
+        for layer in bm.loops.layers.uv.values(): bm.loops.layers.uv.remove(layer)  # it would count as the gloss
         bpy.data.objects.remove(writing)
         bmesh.ops.translate(bm, vec=(0, -height / 2, 0), verts=bm.verts)
         paint(bm.faces, colour)

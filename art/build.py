@@ -61,12 +61,18 @@ def sign(name):
     return [signs.make(name, RESOURCES)], True
 
 
+def pattern(name):
+    import patterns
+    return [patterns.make(name, RESOURCES)], True
+
+
 def everything():
     """name: what makes it, and from what; the slowest first."""
     import awards
     import decals
     import font_files
     import money as banknotes
+    import patterns
     import scripts
     import signs
     import sound_files
@@ -75,6 +81,7 @@ def everything():
     names |= {f'fonts/scripts/{name}': (script, name) for name in scripts.ALL}
     names |= {f'sounds/{name}': (sound, name) for name in sound_files.ALL}
     names |= {f'pictures/signs/{name}': (sign, name) for name in signs.ALL}
+    names |= {f'pictures/patterns/{name}': (pattern, name) for name in patterns.ALL}
     return names | {f'fonts/{name}': (font, name) for name in font_files.ALL} | {f'pictures/{name}': (decal, name) for name in decals.ALL} | {f'pictures/{name}': (award, name) for name in awards.ALL} | {f'pictures/{name}': (money, name) for name in banknotes.ALL}
 
 

@@ -46,7 +46,7 @@ public abstract class Device : Component
     public void AddBinding(BindingIssue wire)
     {
         if (!wire.Sender.Exists()) Warn($"Invalid binding on device \"{Name}\": no sender device available.");
-        else if (wire.Sender.FindOutput(wire.OutputName) is not { } output) Warn($"Could not find output field \"{wire.OutputName}\" on {wire.Sender.Name}.");
+        else if (FindOutput(wire.Sender, wire.OutputName) is not { } output) Warn($"Could not find output field \"{wire.OutputName}\" on {wire.Sender.Name}.");
         else if (FindInput(wire.InputName) is not { } input) Warn($"Could not find input field \"{wire.InputName}\" on {Name}.");
         else if (input.Value.GetType() != output.Value.GetType())
             Warn($"Type mismatch on device \"{Name}\": input field \"{input.Name}\" does not match the type of output field \"{output.Name}\".");
@@ -109,6 +109,14 @@ public abstract class Device : Component
     {
         if (depth++ == 0) wave++;
         return default;
+    }
+
+    /// <summary>Files name objects, and one may carry several devices.</summary>
+    static QlFieldInfo? FindOutput(Device sender, string name)
+    {
+        var besides = new List<Device>();
+        sender.Object.GetOwn(besides);
+        return besides.Prepend(sender).Select(device => device.FindOutput(name)).FirstOrDefault(found => found is not null);
     }
 
     QlFieldInfo? FindPort(string name)

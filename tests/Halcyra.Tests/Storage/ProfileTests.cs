@@ -254,6 +254,34 @@ public class ProfileTests : StorageTest
         Assert.True(File.Exists(GlobalStorageManager.GlobalStoragePath));
     }
 
+    /// <summary>Or it could say after a power cut that the player has got what his profile lacks.</summary>
+    [Fact]
+    public void The_global_storage_never_runs_ahead_of_the_profile()
+    {
+        Start();
+        FinishSaves();
+        File.Delete(GlobalStorageManager.GlobalStoragePath);
+        PlayerProfileManager.Instance.StartRoutine(AskBehindTheProfileManager());
+        FrameLoop.Step(0.02);
+        Files.FinishWriting();
+        Assert.True(PlayerProfileManager.IsSavePending);
+        Assert.False(File.Exists(GlobalStorageManager.GlobalStoragePath));
+        FinishSaves();
+        Assert.True(File.Exists(GlobalStorageManager.GlobalStoragePath));
+
+        Profile.SetCurrencyAmount(CurrencyType.Soft, 7);
+        PlayerProfileManager.IsSavePending = true;
+        GlobalStorage.Instance.Save();
+        Restart(crash: true);
+        Assert.Equal(7, Profile.GetCurrencyAmount(CurrencyType.Soft));
+    }
+
+    static IEnumerator<Wait> AskBehindTheProfileManager()
+    {
+        yield return Wait.Frame;
+        PlayerProfileManager.IsSavePending = GlobalStorageManager.IsSavePending = true;
+    }
+
     sealed class Garage(PlayerProfile profile, List<string> seen) : ProfileModule(profile, "GARAGE")
     {
         protected override void Save(Node moduleNode) => seen.Add("save");

@@ -18,7 +18,10 @@ public class GlobalStorage : ModulatedFile<StandardFileModule>
     public bool Save() => GlobalStorageManager.Instance.SaveGlobalStorage();
 }
 
-/// <summary>Reads the storage at the start, and writes it at the end of a frame in which somebody asked for it.</summary>
+/// <summary>
+/// Reads the storage at the start, and writes it at the end of a frame in which somebody asked for it. It may say that
+/// something has come into the player's profile: so that goes to the disk first.
+/// </summary>
 [InitialisedAtStart]
 [TickPlace(901)] // Behind the profile manager, whose last save asks for another one here.
 public class GlobalStorageManager : Manager<GlobalStorageManager>
@@ -52,6 +55,7 @@ public class GlobalStorageManager : Manager<GlobalStorageManager>
 
     public bool SaveGlobalStorage()
     {
+        if (PlayerProfileManager.IsSavePending) PlayerProfile.Main!.Save();
         IsSavePending = false;
         var serializer = new HcFileSerializer();
         serializer.Serialize(GlobalStorage, GlobalStoragePath);
@@ -64,7 +68,7 @@ public class GlobalStorageManager : Manager<GlobalStorageManager>
     protected override void LateTick()
     {
         if (request.TakeWritten() is var (_, serializer)) OnWritten(serializer);
-        if (request.IsDue) request.Write(GlobalStorage, GlobalStoragePath);
+        if (request.IsDue && !PlayerProfileManager.IsSavePending) request.Write(GlobalStorage, GlobalStoragePath);
     }
 
     static void OnWritten(HcFileSerializer serializer)

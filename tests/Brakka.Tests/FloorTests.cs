@@ -19,7 +19,6 @@ public partial class FloorTests
         ["Brakka/Storage/BrakkaPlayerProfile.cs"] = "a profile makes its modules",
         ["Brakka/Storage/BrakkaPlayerProfile.Saving.cs"] = "and saves them",
         ["Brakka/Storage/BrakkaPlayerProfileManager.cs"] = "a profile has a rank",
-        ["Halcyra/Controls/InputManager.cs"] = "while a window is open, nobody drives",
         ["Halcyra/Sessions/GameTypes/GameState.cs"] = "the state of a match opens its display",
         ["Halcyra/Sessions/Lobby/LobbyGameState.cs"] = "the state of a match opens its display",
         ["Brakka/Rules/BrakkaGameState.cs"] = "the state of a match opens its display",

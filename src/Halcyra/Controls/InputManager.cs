@@ -1,4 +1,3 @@
-using Halcyra.Menus;
 using Halcyra.Sessions;
 using Runtime.Devices;
 
@@ -33,12 +32,6 @@ public class InputManager : Manager<InputManager>
     readonly List<InputSetup> inputSetups = [];
     InputProcessor[] processors = [];
     bool processInput = true;
-
-    /// <summary>While a window is open, nobody drives.</summary>
-    public bool DisablePlayerInputOnWindowFocus = true;
-
-    /// <summary>The ids of windows that are there to be watched while driving.</summary>
-    public string[] WatchedWindows = [];
 
     /// <summary>For pawns and players that name none.</summary>
     public InputCategory? DefaultInputCategory;
@@ -106,19 +99,15 @@ public class InputManager : Manager<InputManager>
             processor.OnDeviceConnected += OnDeviceConnectedInternal;
             processor.OnDeviceDisconnected += OnDeviceDisconnectedInternal;
         }
-        MenuManager.OnWindowCreated += OnWindowFocusChanged;
-        MenuManager.OnWindowDestroyed += OnWindowFocusChanged;
         Restraint.Driving.OnChanged += OnDrivingRestrained;
         LoadCategories();
         LoadSetups();
     }
 
-    protected override void OnSceneChanged() => OnWindowFocusChanged(null);
+    protected override void OnSceneChanged() => OnDrivingRestrained(Restraint.Driving.Value);
 
     protected override void OnRemoved()
     {
-        MenuManager.OnWindowCreated -= OnWindowFocusChanged;
-        MenuManager.OnWindowDestroyed -= OnWindowFocusChanged;
         Restraint.Driving.OnChanged -= OnDrivingRestrained;
         base.OnRemoved();
     }
@@ -166,14 +155,7 @@ public class InputManager : Manager<InputManager>
     protected virtual void OnDeviceConnectedInternal(InputDevice device) => OnDeviceConnected.InvokeEach(device);
     protected virtual void OnDeviceDisconnectedInternal(InputDevice device) => OnDeviceDisconnected.InvokeEach(device);
 
-    void OnWindowFocusChanged(Window? window) => UpdatePlayerInput();
-    void OnDrivingRestrained(float value) => UpdatePlayerInput();
-
-    void UpdatePlayerInput()
-    {
-        bool isWindowInFocus = DisablePlayerInputOnWindowFocus && !MenuManager.Instance.Windows.All(open => WatchedWindows.Contains(open.Id));
-        SetProcessPlayerInput(!isWindowInFocus && Restraint.Driving.Value > 0);
-    }
+    void OnDrivingRestrained(float value) => SetProcessPlayerInput(value > 0);
 
     static void Bind(InputProcessor processor, ConCommand command, string[] arguments)
     {

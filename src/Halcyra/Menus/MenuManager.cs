@@ -14,12 +14,18 @@ public class MenuManager : Manager<MenuManager>
 
     static readonly ConCommand showMessage = new("showmessage", CmdShowMessage, "(<title>) <msg>", "Shows a message on the screen.");
 
+    /// <summary>While a window is open, nobody drives.</summary>
+    public bool DisablePlayerInputOnWindowFocus = true;
+
+    /// <summary>The ids of windows that are there to be watched while driving.</summary>
+    public string[] WatchedWindows = [];
+
     readonly TemplateFolder<Menu> templates = new("UI/Menus");
     readonly Dictionary<string, Window> windowsById = [];
     readonly List<Window> windows = [];
     Window? mainWindow, persistentMainWindow;
 
-    /// <summary>A window was opened, or is gone: while there is one, the player doesn't drive.</summary>
+    /// <summary>A window was opened, or is gone.</summary>
     public static event Action<Window>? OnWindowCreated;
     public static event Action<Window>? OnWindowDestroyed;
 
@@ -137,6 +143,7 @@ public class MenuManager : Manager<MenuManager>
         window.OnClosed += RemoveWindow;
         windows.Add(window);
         windowsById.Add(windowId, window);
+        UpdateDriving();
         OnWindowCreatedInternal(window);
         return window;
     }
@@ -164,7 +171,14 @@ public class MenuManager : Manager<MenuManager>
         windowsById.Remove(window.Id);
         if (mainWindow == window) mainWindow = null;
         if (persistentMainWindow == window) persistentMainWindow = null;
+        UpdateDriving();
         OnWindowDestroyed.InvokeEach(window);
+    }
+
+    void UpdateDriving()
+    {
+        if (DisablePlayerInputOnWindowFocus && windows.Exists(open => !WatchedWindows.Contains(open.Id))) Restraint.Driving.Hold(this);
+        else Restraint.Driving.Release(this);
     }
 
     public void RemoveDestroyedWindows()

@@ -1,5 +1,6 @@
 using Halcyra.Sessions;
 using Halcyra.Storage;
+using Runtime.Drawing;
 using Runtime.Networking;
 
 namespace Tests.Sessions;
@@ -64,6 +65,23 @@ public sealed class JoiningTests : StorageTest
         server.SpawnObject(8, "Friend", state => state.WritePacked(7));
         server.PassUntil(() => NetworkObjects.Find(8).Exists());
         Assert.Equal([8u, 7u], NetworkObjects.All.Select(one => one.Get<Friend>()!.Other!.NetworkId));
+    }
+
+    /// <summary>Or a host could make anything appear, down to what runs the program.</summary>
+    [Fact]
+    public void A_host_makes_only_what_is_made_for_the_network()
+    {
+        Register<Camera>("Plain");
+        Register<Friend>("Friend");
+        server.Accept();
+        server.SpawnObject(7, "Plain");
+        server.SpawnObject(8, "Friend", state => state.WritePacked(0));
+        server.PassUntil(() => NetworkObjects.Find(8).Exists());
+        Assert.False(NetworkObjects.Find(7).Exists());
+        var made = new List<Camera>();
+        Scenes.Active.FindAll(made);
+        Assert.DoesNotContain(made, camera => camera.Name == "Plain");
+        Assert.Contains(Complaints, complaint => complaint.Contains("there is no template Plain"));
     }
 
     static void Register<T>(string name) where T : Component, new()

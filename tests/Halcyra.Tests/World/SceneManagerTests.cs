@@ -1,3 +1,4 @@
+using Halcyra.Sessions;
 using Halcyra.World;
 
 namespace Tests.World;
@@ -36,6 +37,17 @@ public class SceneManagerTests : CoreTest
         Assert.Equal(Bay, SceneManager.Instance.ActiveSceneInfo);
         Assert.False(HalcyraCore.IsPaused);
         Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void A_mode_that_a_record_names_and_nobody_knows_is_told()
+    {
+        var modes = SceneObject.Create("Modes").Add<GameTypeManager>();
+        modes.GameModeDatabase = new();
+        HalcyraCore.Instance.AddManager(modes);
+        Bay.SupportedGameModeIds = [7];
+        Pass(0.1);
+        Assert.Contains("[Scene Management] Found unknown supported game mode \"7\" in scene info \"Bay\".", Complaints);
     }
 
     [Fact]

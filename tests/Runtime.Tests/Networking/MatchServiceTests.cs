@@ -101,6 +101,24 @@ public sealed class MatchServiceTests : RuntimeTest, IDisposable
         Assert.True(answers[^1].IsSuccess); // and the match isn't full for ever
     }
 
+    /// <summary>Each ticket opens the door once: whoever got the place of somebody who has left could never come in.</summary>
+    [Fact]
+    public void A_service_that_is_started_anew_gives_no_place_twice()
+    {
+        using MatchService first = new(port: 0), second = new(port: 0);
+        Matches.Address = $"127.0.0.1:{first.Port}";
+        MatchInfo host = Create("Long night", password: "");
+        NetworkManager manager = SceneObject.Create("Network").Add<NetworkManager>();
+        Assert.True(manager.StartHost(host));
+        MatchInfo place = Ask(Matches.Join(host.MatchId, "", 1)).Data!;
+        ComeAndGo(place);
+
+        Matches.Address = $"127.0.0.1:{second.Port}";
+        first.Dispose();
+        RealFrames.PassUntil(() => second.MatchCount == 1);
+        Assert.Equal(place.NodeId + 1, Ask(Matches.Join(host.MatchId, "", 1)).Data!.NodeId);
+    }
+
     [Fact]
     public void Who_asks_again_on_hearing_of_a_failure_is_answered_too()
     {
@@ -124,6 +142,28 @@ public sealed class MatchServiceTests : RuntimeTest, IDisposable
         Assert.False(manager.StartServer(host));
         manager.Stop();
         Assert.Empty(List("home"));
+    }
+
+    static void ComeAndGo(MatchInfo place)
+    {
+        var ticket = new MessageWriter();
+        ticket.Write(Ticket.Version);
+        ticket.Write(place.NodeId);
+        ticket.Write(place.AccessToken);
+        UdpTransport guest = new(new(), new SealedLayer(place.Secret, isServer: false));
+        guest.Start();
+        guest.Connect(new(System.Net.IPAddress.Loopback, place.Port), ticket.Bytes.ToArray());
+        PassUntilIsHere(true);
+        NetworkServer.Connections.Single(connection => connection.NodeId == place.NodeId).Close(atOnce: true);
+        PassUntilIsHere(false);
+        _ = guest.StopAsync();
+
+        void PassUntilIsHere(bool isHere) => RealFrames.PassUntil(() =>
+        {
+            guest.Receive();
+            guest.Flush();
+            return NetworkServer.Connections.Any(connection => connection.NodeId == place.NodeId) == isHere;
+        });
     }
 
     static int FreePort()

@@ -23,7 +23,7 @@ public sealed class AssetBundleInitializationTask() : InitializationTask("Asset 
 
     public override float GetProgress()
     {
-        if (Loaders.Count == 0) return 0;
+        if (Loaders.Count == 0) return 1; // The list was empty.
         bool areSizesKnown = !isOnlyFromCache && !Loaders.Any(loader => loader is { HasFinishedSizeRequest: true, WasSizeRequestSuccessful: false });
         if (!areSizesKnown) progress = Loaders.Average(loader => loader.Progress);
         else if (SizeBytes > 0) progress = (float)(Loaders.Sum(LoadedBytes) / (double)SizeBytes);

@@ -45,7 +45,7 @@ public partial class NetplayManager
         var player = game.GetPlayerState(arguments[0]);
         if (!player.Exists() && byte.TryParse(arguments[0], CultureInfo.InvariantCulture, out byte number)) player = game.GetPlayerState(number);
         if (player.Exists()) Instance.KickPlayer(player);
-        else Console.Print($"Could not kick player with ID \"{arguments[0]}\" because no player with that ID  could be found.");
+        else Console.Print($"Could not kick player with ID \"{arguments[0]}\" because no player with that ID could be found.");
     }
 
     /// <summary>Plays the scene that is open: [port] [public | private password].</summary>

@@ -55,6 +55,15 @@ public class SceneManager : Manager<SceneManager>
         foreach (var info in ResourcesManager.LoadAll<SceneInfo>("Scenes")) AddSceneInfo(info);
     }
 
+    /// <summary>A mode whose id is mistyped in a record would otherwise be missing without a word.</summary>
+    protected override void StartManager()
+    {
+        if (GameTypeManager.Instance.OrNull() is not { } modes) return;
+        foreach (var info in SceneInfos)
+            foreach (int id in info.SupportedGameModeIds)
+                if (!modes.GetGameMode(id).Exists()) HcDebug.LogWarning(Lc, $"Found unknown supported game mode \"{id}\" in scene info \"{info.Name}\".");
+    }
+
     protected override void OnSceneChanged()
     {
         ActiveSceneInfo = GetSceneInfo(ActiveScene.Name);

@@ -32,6 +32,7 @@ static class Ads
     {
         MenuManager.ActivateMenu<ChangeNameMenu>(); // By the first ad the player has seen menus, with icons.
         for (int frame = 0; frame < 60; frame++) FrameLoop.Step(0.02);
+        MenuManager.GetMenuTemplate<HouseAdMenu>(); // Read on the way into the arena.
         var posters = ResourcesManager.LoadAll<Poster>("Ads/Posters");
         foreach (var (which, poster) in new[] { ("first", posters[0]), ("next", posters[1]) })
         {

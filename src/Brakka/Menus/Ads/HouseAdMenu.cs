@@ -1,5 +1,6 @@
 using Brakka.Commerce;
 using Halcyra.Menus;
+using Halcyra.World;
 using Runtime.Ui;
 
 namespace Brakka.Menus;
@@ -19,7 +20,11 @@ public sealed class HouseAdMenu : Menu
     HouseAd? ad;
     float time;
 
-    static HouseAdMenu() => HouseAdNetwork.OnAdWanted += Show;
+    static HouseAdMenu()
+    {
+        HouseAdNetwork.OnAdWanted += Show;
+        if (!App.IsHeadless) SceneManager.OnPreparation += _ => ReadAhead();
+    }
 
     public override void ShowSample()
     {
@@ -54,6 +59,13 @@ public sealed class HouseAdMenu : Menu
     {
         base.OnUnstackedInternal();
         ad?.End(wasWatched: false);
+    }
+
+    /// <summary>An ad comes in the middle of the game. Its menu is read earlier, while the player waits for a scene anyway.</summary>
+    static IEnumerator<Wait> ReadAhead()
+    {
+        MenuManager.GetMenuTemplate<HouseAdMenu>();
+        yield break;
     }
 
     static void Show(HouseAd ad)

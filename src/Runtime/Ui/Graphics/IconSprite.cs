@@ -1,6 +1,5 @@
-using System.Globalization;
+using System.Buffers;
 using System.Numerics;
-using System.Text.RegularExpressions;
 using System.Xml.Linq;
 using static StbTrueTypeSharp.StbTrueType;
 
@@ -10,9 +9,11 @@ namespace Runtime.Ui;
 /// An icon of one colour out of an .svg file, filled by the rasteriser of the letters at its exact size. It reads the
 /// paths' d, with M, L, H, V, C and Z in capitals. Shapes of one icon don't overlap, and holes run the other way round.
 /// </summary>
-public sealed unsafe partial class IconSprite : Sprite
+public sealed unsafe class IconSprite : Sprite
 {
     const int Fineness = 100;
+
+    static readonly SearchValues<char> commands = SearchValues.Create("MLHVCZ");
 
     readonly XElement root;
 
@@ -25,7 +26,7 @@ public sealed unsafe partial class IconSprite : Sprite
 
     public override Vector2 Size { get; }
 
-    stbtt_vertex[] Outline => field ??= [.. root.Descendants().Select(e => e.Attribute("d")?.Value).OfType<string>().SelectMany(Read)];
+    stbtt_vertex[] Outline => field ??= ReadOutline();
 
     internal override void Draw(Painter painter, Image image, Area area) => painter.Icon(this, image, area);
 
@@ -42,21 +43,32 @@ public sealed unsafe partial class IconSprite : Sprite
         return pixels;
     }
 
-    static List<stbtt_vertex> Read(string path)
+    /// <summary>Written without patterns and queries: those take many milliseconds to compile, in the frame that shows the first icon.</summary>
+    stbtt_vertex[] ReadOutline()
     {
-        var result = new List<stbtt_vertex>();
+        var outline = new List<stbtt_vertex>();
+        foreach (var element in root.Descendants())
+            if (element.Attribute("d")?.Value is { } path) Read(path, outline);
+        return outline.ToArray();
+    }
+
+    static void Read(string path, List<stbtt_vertex> outline)
+    {
         Vector2 at = default, start = default;
-        foreach (Match command in Command().Matches(path))
+        for (int begin = 0, end; begin < path.Length; begin = end)
         {
-            var n = Number().Matches(command.Value).Select(m => float.Parse(m.Value, CultureInfo.InvariantCulture)).ToArray();
-            foreach (var step in Steps(command.Value[0], n, at, start))
+            char command = path[begin];
+            int length = path.AsSpan(begin + 1).IndexOfAny(commands);
+            end = length < 0 ? path.Length : begin + 1 + length;
+            // Drawing programs part numbers by blanks, by commas, or by nothing but a minus.
+            float[] n = TextValues.Numbers(path[(begin + 1)..end].Replace(',', ' ').Replace("-", " -"));
+            foreach (var step in Steps(command, n, at, start))
             {
                 at = step[^1];
-                if (command.Value[0] == 'M') start = at;
-                result.Add(Vertex(command.Value[0], step));
+                if (command == 'M') start = at;
+                outline.Add(Vertex(command, step));
             }
         }
-        return result;
     }
 
     /// <summary>The points of each line or curve that a command stands for.</summary>
@@ -77,7 +89,4 @@ public sealed unsafe partial class IconSprite : Sprite
             (vertex.cx, vertex.cy, vertex.cx1, vertex.cy1) = (Fine(points[0].X), Fine(points[0].Y), Fine(points[1].X), Fine(points[1].Y));
         return vertex;
     }
-
-    [GeneratedRegex("[MLHVCZ][^MLHVCZ]*")] private static partial Regex Command();
-    [GeneratedRegex(@"-?\d+(\.\d+)?")] private static partial Regex Number();
 }

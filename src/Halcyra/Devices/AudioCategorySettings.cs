@@ -48,11 +48,6 @@ public sealed class AudioCategorySettings
             Volume = newVolume;
             OnVolumeChanged.InvokeEach(this, previous);
         }
-        ReApplyVolume();
-    }
-
-    public void ReApplyVolume()
-    {
         if (Category == AudioCategory.Global) Restraint.Sound.Level = Volume;
         if (Category == AudioCategory.Fx) Mixer.EffectVolume = Volume;
     }

@@ -39,12 +39,6 @@ public class AudioManager : Manager<AudioManager>
     public static void SetVolume(AudioCategory category, float newVolume) => Instance.GetCategorySettings(category).SetVolume(newVolume);
     public static void SetDefaultVolume(AudioCategory category, float defaultVolume) => Instance.GetCategorySettings(category).SetDefaultVolume(defaultVolume);
 
-    /// <summary>After somebody has turned down everything for a while.</summary>
-    public static void ReApplyVolumes()
-    {
-        foreach (var settings in Instance.categorySettings) settings.ReApplyVolume();
-    }
-
     /// <param name="savePlayerPrefs">Writes the file too, which otherwise waits for the end of the program.</param>
     public static void SaveVolumes(bool savePlayerPrefs) => Instance.SaveCategories(savePlayerPrefs);
 

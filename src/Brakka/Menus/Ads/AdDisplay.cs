@@ -2,6 +2,7 @@ using Brakka.Commerce;
 using Brakka.Progression;
 using Halcyra.Commerce;
 using Halcyra.Menus;
+using Halcyra.World;
 
 namespace Brakka.Menus;
 
@@ -16,8 +17,12 @@ public sealed class AdDisplay
         if (!TryShow()) Continue();
     }
 
-    public void Continue()
+    public void Continue() => HalcyraCore.Instance.StartRoutine(ContinueInScene());
+
+    /// <summary>A new scene takes the ad away. What follows it opens there, not on the way.</summary>
+    IEnumerator<Wait> ContinueInScene()
     {
+        while (SceneManager.Instance.IsChangingScene) yield return Wait.Frame;
         var listeners = OnContinue;
         OnContinue = null;
         listeners.InvokeEach();

@@ -57,7 +57,11 @@ public sealed class VictoryStageMenu : Menu
         display.Show();
     }
 
-    static void ShowSummary() => MenuManager.ActivateMenu<MatchSummaryMenu>();
+    /// <summary>Whoever is in the next match by now has other things to do.</summary>
+    static void ShowSummary()
+    {
+        if (!NetplayManager.IsConnected || BrakkaGameState.Instance.OrNull() is { RoundManager.HasRoundEnded: true }) MenuManager.ActivateMenu<MatchSummaryMenu>();
+    }
 }
 
 /// <summary>Tells when the next match begins, if somebody has planned one.</summary>

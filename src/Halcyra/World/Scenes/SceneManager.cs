@@ -44,8 +44,11 @@ public class SceneManager : Manager<SceneManager>
     public SceneInfo? ActiveSceneInfo { get; private set; }
     public bool IsInTransitionScene => TransitionScene.Exists() && ActiveSceneInfo == TransitionScene;
 
+    /// <summary>The player is on his way to another scene. What opens meanwhile goes with the scene in between.</summary>
+    public bool IsChangingScene => current is { Command.IsDone: false };
+
     /// <summary>The active scene, or the one that the player is on his way to: nobody means to stay in between.</summary>
-    string Destination => current?.Command is { IsDone: false } coming ? coming.SceneInfo.FileName : ActiveScene.Name;
+    string Destination => IsChangingScene ? current!.Value.Command.SceneInfo.FileName : ActiveScene.Name;
 
     /// <summary>Whether the game has the file of a scene.</summary>
     public static bool HasScene(string fileName) => Scenes.Has(fileName);

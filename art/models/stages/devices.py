@@ -19,7 +19,7 @@ plate = thing('Plate').box((1.5, 1.5, 0.05), (0, 0, 0.025), 'Hazard', 0.02, segm
 for x in (-0.2, 0.2): sole(plate, x)
 for name in 'AB': thing('Plate' + name).box((2.2, 2.2, 0.05), (0, 0, 0.025), 'Hazard', 0.02, segments=1).box((2, 2, 0.04), (0, 0, 0.055), 'Grey', 0.015, segments=1).letters(name, 1.2, (0, 0, 0.08), 'White', 0.01, (0, 0, -90), 4)
 
-shutter = thing('Shutter')
+shutter = thing('Shutter').box((3.6, 0.03, 3.2), (0, 0, 1.6), 'Black', 0)
 for k in range(16): shutter.box((3.6, 0.1, 0.185), (0, 0, 0.1 + 0.2 * k), 'Steel', 0.03, segments=1)
 shutter.box((3.6, 0.14, 0.12), (0, 0, 0.06), 'Hazard', 0.02, segments=1)
 
@@ -60,5 +60,5 @@ for x in (-0.036, 0.036): gun.tube([(x, -0.17, 0.05), (x, -0.17, 0.085), (x, 0.1
 for y in (-0.17, 0.1): gun.tube([(-0.036, y, 0.085), (0, y, 0.125), (0.036, y, 0.085)], 0.005, 'Grey', 4)
 gun.box((0.075, 0.1, 0.1), (0, -0.07, -0.12), 'Black', 0.035, (-14, 0, 0)).lathe([(0.04, 0), (0.05, 0.02), (0.075, 0.4), (0, 0.4)], (0.0, -0.1, -0.14), 'Teal', 12, 'y', turn=(205, 0, 12))
 
-for part in things: finish(part)
+for part in things: finish(part, tidy=True)
 write('Stages/Devices')

@@ -9,8 +9,8 @@ TRUSSES = (2, 8, 14, 20)
 
 
 def wall(walls, width, length, x, y):
-    """Blue below, where people lean, and white above."""
-    walls.box((width, length, HIGH - 1.2), (x, y, (HIGH + 1.2) / 2), 'White', 0).box((width + 0.06, length + 0.06, 1.2), (x, y, 0.6), 'Blue', 0)
+    """Blue below, where people lean, and pale above."""
+    walls.box((width, length, HIGH - 1.2), (x, y, (HIGH + 1.2) / 2), 'Line', 0).box((width + 0.06, length + 0.06, 1.2), (x, y, 0.6), 'Blue', 0)
     collider(f'ColliderWall.{x}.{y}', pieces.block(width, length, 0, HIGH, (x, y)))
 
 
@@ -28,8 +28,8 @@ def sign(signs, name, line, x, y, colour, z=3.35):
     """Hangs from a truss and is read on the way in."""
     wide = max(0.27 * len(name), 0.125 * len(line)) + 0.5
     signs.box((wide, 0.07, 1.0), (x, y - 0.15, z), 'White', 0.02, segments=1).box((wide - 0.1, 0.07, 0.9), (x, y - 0.16, z), colour, 0.01, segments=1)
-    signs.letters(name, 0.36, (x, y - 0.2, z + 0.14), 'White', 0.01, steps=3).letters(line, 0.15, (x, y - 0.2, z - 0.28), 'White', 0.01, steps=2)
-    signs.letters(name, 0.36, (x, y - 0.1, z), colour, 0.03, (90, 0, 180), 3)  # for those who come back
+    signs.letters(name, 0.36, (x, y - 0.2, z + 0.14), 'White', steps=3).letters(line, 0.15, (x, y - 0.2, z - 0.28), 'White', steps=2)
+    signs.letters(name, 0.36, (x, y - 0.11, z), colour, 0, (90, 0, 180), 3)  # for those who come back
     for side in (-1, 1): signs.tube([(x + side * (wide / 2 - 0.2), y - 0.15, z + 0.5), (x + side * (wide / 2 - 0.2), y, HIGH - 0.5)], 0.02, 'Black', 4)
 
 
@@ -41,7 +41,7 @@ walls, steel, signs = Part('Walls'), Part('Steel'), Part('Signs')
 for side in (-1, 1): wall(walls, 0.4, LONG + 0.8, side * (HALF + 0.2), MIDDLE)
 for y in (SOUTH - 0.2, NORTH + 0.2): wall(walls, 2 * HALF, 0.4, 0, y)
 for side in (-1, 1): wall(walls, HALF - 1.8, 0.4, side * (HALF + 1.8) / 2, DOOR)
-walls.box((3.6, 0.4, HIGH - 3.2), (0, DOOR, (HIGH + 3.2) / 2), 'White', 0)
+walls.box((3.6, 0.4, HIGH - 3.2), (0, DOOR, (HIGH + 3.2) / 2), 'Line', 0)
 collider('ColliderLintel', pieces.block(3.6, 0.4, 3.2, HIGH, (0, DOOR)))
 walls.slice('x', [2 * k - 12 for k in range(13)]).slice('y', [2 * k - 14 for k in range(21)]).slice('z', [0.3, 2.2, 3.6])  # for the shade
 for side in (-1, 1):
@@ -54,6 +54,7 @@ for y in TRUSSES: truss(steel, y)
 
 # What there is to do, in the order in which one comes by.
 signs.letters('WORKSHOP', 0.66, (0, DOOR - 0.23, 4.4), 'Red', 0.05, steps=6)
+for x, word in ((-4.4, 'TOUCH'), (5, 'EVERYTHING')): signs.letters(word, 0.8, (x, DOOR - 0.21, 2.6), 'Blue', steps=5)
 sign(signs, 'ALARM', "MIND THE BEAM", 0, 2, 'Red', 3.6)
 sign(signs, 'GATES', 'STAND ON A OR B. CRATES CAN TOO', 8, 2, 'Blue')
 sign(signs, 'TINS', 'ONE STEP, ONE TIN', -8.5, 8, 'Teal')
@@ -69,6 +70,14 @@ collider('ColliderPanFloor', pieces.block(2.3, 2.3, 0, 0.08, (-8.5, 17.5)))
 tub = Part('Tub').lathe([(0.46, 0.04), (0.46, 1.02), (0.52, 1.04), (0.54, 1), (0.5, 0.75), (0.52, 0.72), (0.5, 0.69), (0.5, 0.35), (0.52, 0.32), (0.5, 0.29), (0.5, 0)], (-8.5, 2.5, 0), 'Red', 20, 'z',
                         colours=['Gap', 'Steel', 'Steel', 'Red', 'Red', 'Red', 'Hazard', 'Red', 'Red', 'Red'])
 collider('ColliderTub', pieces.block(1, 1, 0, 1.04, (-8.5, 2.5)))
+
+# Lockers for whoever works here.
+lockers = Part('Lockers').box((0.55, 4.4, 0.1), (HALF - 0.3, -10, 0.05), 'Black', 0)
+for k, colour in enumerate(('Teal', 'Teal', 'Hazard', 'Teal', 'Red', 'Teal', 'Teal')):
+    y = 0.62 * k - 11.86
+    lockers.box((0.5, 0.6, 1.9), (HALF - 0.3, y, 1.05), colour, 0.02, segments=1).box((0.02, 0.04, 0.16), (HALF - 0.56, y + 0.2, 1.1), 'Black', 0)
+    for z in (1.62, 1.7, 1.78): lockers.box((0.02, 0.3, 0.025), (HALF - 0.55, y, z), 'Black', 0)
+collider('ColliderLockers', pieces.block(0.6, 4.4, 0, 2, (HALF - 0.3, -10)))
 
 # The wall of gates has a board to hang on.
 board = Part('Board').box((0.1, 11.2, 3.5), (HALF - 0.05, 8, 2.3), 'ConcreteDark', 0.03, segments=1)
@@ -103,7 +112,7 @@ marks.words('P', 0.9, 8.8, 20.2)
 for y in (-8, 6): marks.wear(11, patches=3, cracks=5, puddles=0, oil=5)
 
 floor, sheets = finish(floor), [finish(part) for part in marks.parts()]
-house = [finish(part) for part in (walls, steel, signs, pan, tub, board)]
+house = [finish(signs, tidy=True), *(finish(part) for part in (walls, steel, pan, tub, lockers, board))]
 bpy.context.view_layer.update()
 bake_shade(house, reach=3, rays=32)
 bake_shade([floor, *sheets], reach=3, rays=32, ground=False, blockers=house)

@@ -44,6 +44,11 @@ public sealed class LookHandler(Transform? owner, Controls.Action? lookX, Contro
         ResetRotation();
     }
 
+    public void CalibrateGyro() => CalibrateGyro(Vector3.One);
+
+    /// <summary>Only his heading.</summary>
+    public void CalibrateGyroY() => CalibrateGyro(Vector3.UnitY);
+
     /// <summary>Straight ahead again.</summary>
     public void ResetRotation() => (angles, Rotation) = (default, (owner.OrNull()?.Rotation ?? Quaternion.Identity) * RotationOffset);
 }

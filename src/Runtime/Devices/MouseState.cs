@@ -4,8 +4,10 @@ namespace Runtime.Devices;
 
 public sealed class MouseState
 {
-    /// <summary>Pixels from the bottom left corner of the screen.</summary>
-    public Vector2 Position { get; private set; }
+    Vector2 place;
+
+    /// <summary>Pixels from the bottom left corner of the screen. Locked, it points at the middle, where the player looks.</summary>
+    public Vector2 Position => IsLocked ? new Vector2(Screen.Width, Screen.Height) / 2 : place;
 
     /// <summary>In this frame, as the mouse reports it: unsmoothed, and going on at the edge of the screen while locked.</summary>
     public Vector2 Movement { get; private set; }
@@ -37,11 +39,11 @@ public sealed class MouseState
         }
     } = true;
 
-    public void MoveTo(Vector2 position) => Move(position, position - Position);
+    public void MoveTo(Vector2 position) => Move(position, position - place);
 
     public void Move(Vector2 position, Vector2 movement)
     {
-        Position = position;
+        place = position;
         Movement += movement;
     }
 

@@ -59,7 +59,8 @@ public static partial class PhysicsWorld
     internal static void ShowTruth()
     {
         Settle();
-        foreach (var body in bodies) body.ShowTruth();
+        foreach (var body in bodies)
+            if (!body.IsAsleep) body.ShowTruth();
     }
 
     /// <summary>For the rest of the frame they stand between the last two steps.</summary>

@@ -11,8 +11,8 @@ public sealed partial class RigidBody
     /// <summary>Metres per second from which on it could pass through things in one step.</summary>
     internal const float FastSpeed = 8;
 
-    /// <summary>Metres and radians per second that nothing in a game reaches.</summary>
-    const float ImpossibleSpeed = 300;
+    /// <summary>Metres and radians per second that nothing in a game reaches. A tennis ball that bounces spins at 600.</summary>
+    const float ImpossibleSpeed = 300, ImpossibleSpin = 1500;
 
     readonly List<Collider> colliders = [];
 
@@ -24,7 +24,7 @@ public sealed partial class RigidBody
     Vector3 lastPosition, shownPosition;
     Quaternion lastRotation, shownRotation;
     int shownVersion;
-    bool isDisturbed;
+    bool isDisturbed, isResting;
 
     internal SolverBody? Solver => body;
     internal IReadOnlyList<Collider> Colliders => colliders;
@@ -119,6 +119,8 @@ public sealed partial class RigidBody
 
     internal void BeforeStep()
     {
+        isResting = !IsStirred && target is null;
+        if (isResting) return;
         (lastPosition, lastRotation) = Pose();
         if (target is { } goal) Approach(goal.Position, goal.Rotation);
         VelocityBefore = body!.Velocity.ToVector();
@@ -127,6 +129,7 @@ public sealed partial class RigidBody
 
     internal void AfterStep()
     {
+        if (isResting && !body!.IsActive) return;
         StayPossible();
         if (!body!.IsActive) FallAsleep();
         isDisturbed = false;
@@ -142,7 +145,7 @@ public sealed partial class RigidBody
     /// <summary>Bodies with locked axes that press on each other can leave the solver with endless speed. They stay where they were.</summary>
     void StayPossible()
     {
-        if (body!.Velocity.Length() < ImpossibleSpeed && body.AngularVelocity.Length() < ImpossibleSpeed) return; // Not so for NaN.
+        if (body!.Velocity.Length() < ImpossibleSpeed && body.AngularVelocity.Length() < ImpossibleSpin) return; // Not so for NaN.
         Log.Warning($"{Name} would move at {body.Velocity.Length():0} m/s, which nothing does: it is stopped where it was", this);
         SetPose(lastPosition, lastRotation);
         body.Velocity = body.AngularVelocity = JVector.Zero;
@@ -152,7 +155,12 @@ public sealed partial class RigidBody
     void FallAsleep()
     {
         if (isDisturbed) body!.SetActivationState(true);
-        else body!.Data.Velocity = body.Data.AngularVelocity = JVector.Zero; // The last push of its wheels against gravity.
+        else
+        {
+            body!.Data.Velocity = body.Data.AngularVelocity = JVector.Zero; // The last push of its wheels against gravity.
+            (lastPosition, lastRotation) = Pose();
+            VelocityBefore = default;
+        }
     }
 
     internal void ShowTruth()

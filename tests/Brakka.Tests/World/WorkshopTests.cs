@@ -1,17 +1,22 @@
+using System.Numerics;
+using Brakka.Menus;
 using Halcyra.Characters;
 using Halcyra.Core;
+using Halcyra.Economy;
+using Halcyra.Menus;
 using Halcyra.QuickLogic;
 using Halcyra.Sessions;
 using Halcyra.World;
 using Runtime.Devices;
+using Runtime.Physics;
 
 namespace Tests;
 
 public class WorkshopTests : RuntimeTest
 {
-    /// <summary>By the keys of a player: over the plate, through the shutter that it opens, and into the beam.</summary>
-    [Fact]
-    public void Who_walks_ahead_opens_the_shutter_and_sets_off_the_siren()
+    readonly Character walker;
+
+    public WorkshopTests()
     {
         HalcyraCore.KickStart();
         var settings = ServerSettings.GetDefault();
@@ -19,16 +24,123 @@ public class WorkshopTests : RuntimeTest
         settings.GameMode = SceneManager.Instance.GetSceneInfo("Workshop")!.SupportedGameModes.First();
         NetplayManager.Instance.StartHost(settings);
         Pass(3);
-        var walker = Assert.IsType<Character>(GameState.Instance!.LocalPlayerPawn);
+        walker = Assert.IsType<Character>(GameState.Instance!.LocalPlayerPawn);
+    }
+
+    static SceneObject Find(string name) => Scenes.Active.Roots.Select(root => root.Name == name ? root : root.Find(name)).First(found => found.Exists())!;
+
+    /// <summary>By the keys of a player: over the plate, through the shutter that it opens, and into the beam.</summary>
+    [Fact]
+    public void Who_walks_ahead_opens_the_shutter_and_sets_off_the_siren()
+    {
         Input.Keyboard.Press(Key.W);
         bool hasSounded = false;
         for (int i = 0; i < 40; i++)
         {
             Pass(0.1);
-            hasSounded |= Scenes.Active.Roots.Select(root => root.Find("Barrier")).First(found => found.Exists())!.Get<Button>()!.Value > 0;
+            hasSounded |= Find("Barrier").Get<Button>()!.Value > 0;
         }
         Assert.True(walker.Transform.Position.Z > 0);
         Assert.True(hasSounded);
         Assert.Empty(Complaints);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Keys_and_mouse_or_a_gamepad_do_all_that_can_be_done_on_foot(bool isPad)
+    {
+        var (pad, feet, gun) = (Input.Pads[0], walker.FirstPersonController!, walker.Weapon!);
+        if (isPad) pad.Connect("Pad");
+        void Hold(Key key, int axis, float way, int button = -1)
+        {
+            if (!isPad) Input.Keyboard.Press(key);
+            else if (button >= 0) pad.Buttons.Press(button);
+            else pad.MoveAxis(axis, way);
+            Pass(0.3);
+        }
+        void LetGo()
+        {
+            Input.ReleaseAll();
+            Pass(1);
+        }
+        void Fire(int mouseButton, int axis)
+        {
+            if (isPad) pad.MoveAxis(axis, 1);
+            else Input.Mouse.Buttons.Press(mouseButton);
+            Pass(0.1);
+            LetGo();
+        }
+        Hold(Key.D, 0, 1);
+        Assert.True(feet.Velocity.X > 4);
+        LetGo();
+        Hold(Key.W, 1, -1);
+        Assert.InRange(feet.Velocity.Z, 4, 7.1f);
+        Hold(Key.LeftShift, 0, 0, button: 9);
+        Assert.True(feet.Velocity.Z > 8);
+        LetGo();
+        Hold(Key.Space, 0, 0, button: 0);
+        Assert.True(walker.Transform.Position.Y > 1);
+        LetGo();
+        Fire(0, 5);
+        Assert.Equal((0, 9), (gun.FireModeId, gun.Magazine.Ammo));
+        Fire(1, 4);
+        Assert.Equal(1, gun.FireModeId);
+        Hold(Key.R, 0, 0, button: 2);
+        Assert.True(gun.IsReloading);
+        LetGo();
+        if (isPad) pad.MoveAxis(2, 1);
+        else Input.Mouse.Move(default, new(200, 0));
+        Pass(0.3);
+        Assert.InRange(walker.Transform.Angles.Y, 10, 90);
+    }
+
+    [Fact]
+    public void A_click_takes_the_tin_that_he_looks_at_and_a_line_tells_of_it()
+    {
+        var machine = Find("Mouth").Get<ItemDispenser>()!;
+        var tin = Assert.IsType<AmmoWorldItem>(machine.DispenseItem(machine.Item!, 5));
+        int before = walker.WeaponOperator!.AmmoStorage.GetTotalAmmo(tin.AmmoType!);
+        Pass(1.1);
+        var eyes = walker.FirstPersonController!.Head!;
+        tin.Get<RigidBody>()!.IsKinematic = true;
+        tin.Transform.SetPose(eyes.Position + eyes.Forward * 2 - Vector3.UnitY * 0.15f, Quaternion.Identity);
+        Input.Mouse.Buttons.Press(0);
+        Pass(0.5);
+        Assert.Equal(before + 5, walker.WeaponOperator.AmmoStorage.GetTotalAmmo(tin.AmmoType!));
+        var lines = new List<LootTrackerPanel>();
+        HudManager.Instance.HudTransform.Object.GetAll(lines);
+        var line = Assert.Single(lines, line => line.IsRunning);
+        Assert.Contains("x5", line.MessageText.Text);
+        Pass(3);
+        Assert.False(line.Exists());
+    }
+
+    /// <summary>The mouse is his again, and the click on the button fires nothing.</summary>
+    [Fact]
+    public void After_a_break_he_shoots_on()
+    {
+        Input.Keyboard.Press(Key.Escape);
+        Pass(0.5);
+        Input.ReleaseAll();
+        var menu = Assert.IsType<PauseMenu>(MenuManager.TopMenu);
+        Assert.False(Input.Mouse.IsLocked);
+        menu.ResumeButton.Press();
+        Pass(0.5);
+        Assert.True(Input.Mouse.IsLocked);
+        Assert.Equal(10, walker.Weapon!.Magazine.Ammo);
+        Input.Mouse.Buttons.Press(0);
+        Pass(0.1);
+        Assert.Equal(9, walker.Weapon.Magazine.Ammo);
+    }
+
+    [Fact]
+    public void A_figure_that_has_fallen_comes_to_rest()
+    {
+        var figure = SceneObject.Instantiate(Assets.Find<SceneObject>("Characters/Figure")!, new Vector3(0, 0.5f, -11), Maths.Rotation(20, 70, 0));
+        var limbs = new List<RigidBody>();
+        figure.GetAll(limbs);
+        Pass(40);
+        Assert.Equal(11, limbs.Count(limb => limb.IsAsleep));
     }
 }

@@ -86,6 +86,27 @@ public class WalkerTests : HostTest
         Assert.True(crate.Transform.Position.Z > 6);
     }
 
+    /// <summary>Hears that somebody on foot touches its object, and when he no longer does.</summary>
+    sealed class Bell : Component
+    {
+        public int Touches, Partings;
+
+        public void OnCharacterCollisionEnter(CharacterCollision touch) => Touches++;
+        public void OnCharacterCollisionExit(CharacterCollision touch) => Partings++;
+    }
+
+    [Fact]
+    public void What_he_touches_hears_of_it_once()
+    {
+        var bell = Solid("Crate", new(0, 0.51f, 2), new(1, 1, 1), mass: 2000).Add<Bell>();
+        Walk(1);
+        Pass(1);
+        Assert.Equal((1, 0), (bell.Touches, bell.Partings));
+        Walk(-1);
+        Pass(0.5);
+        Assert.Equal((1, 1), (bell.Touches, bell.Partings));
+    }
+
     [Theory]
     [InlineData(-6, true)]
     [InlineData(6, false)]

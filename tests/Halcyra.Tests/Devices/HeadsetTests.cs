@@ -23,6 +23,21 @@ public class HeadsetTests : CoreTest
         Assert.False(Headset.IsRendering);
     }
 
+    /// <summary>Where somebody's head points when he says so is ahead from then on.</summary>
+    [Fact]
+    public void A_head_can_be_told_what_is_ahead()
+    {
+        HalcyraCore.KickStart();
+        Console.Submit("vr_loaddevice Viewer");
+        Pass(0.2);
+        var look = new LookHandler(null, null, null);
+        Headset.Rotation = Maths.Rotation(0, 40, 0);
+        look.CalibrateGyroY();
+        Headset.Rotation = Maths.Rotation(10, 50, 0);
+        look.Update(default(Vector2));
+        Assert.Equal((10, 10), (Maths.Angles(look.Rotation).X, Maths.Angles(look.Rotation).Y), (a, b) => MathF.Abs(a.Item1 - b.Item1) + MathF.Abs(a.Item2 - b.Item2) < 0.1f);
+    }
+
     /// <summary>A look away costs only as long as it takes, and whoever stands too far away doesn't count until he comes near.</summary>
     [Theory]
     [InlineData(CooldownType.None, 1)]

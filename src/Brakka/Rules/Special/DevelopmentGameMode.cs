@@ -1,5 +1,7 @@
 using Brakka.Garage;
+using Brakka.Menus;
 using Brakka.World;
+using Halcyra.Menus;
 using Halcyra.Sessions;
 using Halcyra.World;
 
@@ -64,4 +66,13 @@ public class DevelopmentGameState : BrakkaGameState
 }
 
 /// <summary>On foot, among devices. By this class guests know the mode.</summary>
-public sealed class WorkshopGameState : DevelopmentGameState;
+public sealed class WorkshopGameState : StuntGameState
+{
+    protected override bool IsHudWanted => LocalPlayerPawn.Exists();
+
+    protected override void LoadHudParts()
+    {
+        base.LoadHudParts();
+        HudManager.Instance.OrNull()?.ActivateHudPart<WorkshopHudPart>();
+    }
+}

@@ -119,5 +119,23 @@ public sealed class FigureBody : Body
 {
     public BoneCollection Bones = new();
 
+    /// <summary>An arm or a leg goes limp as a whole, whichever bone of it dies.</summary>
+    public bool LimbsHangWhole;
+
     public override BoneCollection GetBones() => Bones;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        if (!LimbsHangWhole) return;
+        foreach (var bone in Bones.Values) bone.OnDeath += _ => LetHang(bone);
+    }
+
+    void LetHang(Bone dead)
+    {
+        foreach (var bone in Bones.Values)
+            if (HangsOn(bone, dead) || HangsOn(dead, bone) && bone.Get<LimbJoint>().Exists()) bone.Die(); // The trunk hangs on nothing, and stays.
+    }
+
+    static bool HangsOn(Bone limb, Bone carrier) => carrier.Rigidbody.Exists() && limb.Get<LimbJoint>().OrNull()?.ConnectedBody == carrier.Rigidbody;
 }

@@ -2,13 +2,13 @@ using System.Numerics;
 
 namespace Halcyra.Characters;
 
-/// <summary>Swings arms and legs with the way that somebody goes.</summary>
+/// <summary>Swings the legs with the way that somebody goes, and the arm that holds nothing.</summary>
 public sealed class Gait : Component
 {
     /// <summary>Degrees at a run, and swings for a metre.</summary>
     public float Swing = 40, StepsPerMetre = 0.45f;
 
-    public Transform LeftLeg = null!, RightLeg = null!, LeftArm = null!, RightArm = null!;
+    public Transform LeftLeg = null!, RightLeg = null!, LeftArm = null!;
 
     Vector3 lastPosition;
     float phase, strength;
@@ -23,6 +23,6 @@ public sealed class Gait : Component
         phase = (phase + way * StepsPerMetre) % 1;
         strength = Maths.Lerp(strength, Math.Min(way / Clock.Delta / 5, 1), 10 * Clock.Delta);
         var (forth, back) = (Maths.Rotation(MathF.Sin(phase * MathF.Tau) * Swing * strength, 0, 0), Maths.Rotation(-MathF.Sin(phase * MathF.Tau) * Swing * strength, 0, 0));
-        (LeftLeg.LocalRotation, RightArm.LocalRotation, RightLeg.LocalRotation, LeftArm.LocalRotation) = (forth, forth, back, back);
+        (LeftLeg.LocalRotation, RightLeg.LocalRotation, LeftArm.LocalRotation) = (forth, back, back);
     }
 }

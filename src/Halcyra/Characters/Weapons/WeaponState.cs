@@ -12,8 +12,9 @@ public sealed class IdlingState : WeaponState
             Owner.ChangeState(Owner.ReloadingState);
             return;
         }
-        int pulled = Array.FindIndex(Owner.FireModes, mode => Owner.HasFireInput(Array.IndexOf(Owner.FireModes, mode)));
-        if (pulled < 0) return;
+        int pulled = 0;
+        while (pulled < Owner.FireModes.Length && !Owner.HasFireInput(pulled)) pulled++;
+        if (pulled == Owner.FireModes.Length) return;
         Owner.SetFireMode(pulled);
         if (Owner.CanFire) Owner.ChangeState(Owner.FiringState);
     }

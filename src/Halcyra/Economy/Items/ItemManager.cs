@@ -1,5 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using Halcyra.Storage;
+using Runtime.Physics;
 
 namespace Halcyra.Economy;
 
@@ -14,6 +15,9 @@ public class ItemManager : Manager<ItemManager>
 
     /// <summary>The one layer of items that lie in the world.</summary>
     public LayerMask ItemLayerMask;
+
+    /// <summary>Those who collect them: nobody stumbles over an item, or gets it thrown at his head.</summary>
+    public LayerMask CollectorLayerMask;
 
     /// <summary>The player wants to see his inventory, or not any more. Who shows it listens.</summary>
     public static event Action<bool>? OnInventoryToggled;
@@ -49,6 +53,8 @@ public class ItemManager : Manager<ItemManager>
     {
         if (BitwiseTools.TryGetBitIndex(ItemLayerMask.Bits, out int layer)) ItemLayer = layer;
         else HcDebug.LogWarning(logCategory, Verbosity.Detailed, "No item layer is specified.");
+        for (int i = 0; i < 32; i++)
+            if (CollectorLayerMask.Has(i)) PhysicsWorld.Meetings[ItemLayer, i] = false;
         QualityDatabase.OrNull()?.Load();
         ItemDatabase.OrNull()?.Load();
         PlayerProfileManager.OnProfileCreated += AddInventory;

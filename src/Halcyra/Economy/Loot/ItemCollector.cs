@@ -1,6 +1,5 @@
 using System.Numerics;
 using Halcyra.Controls;
-using Runtime.Devices;
 using Runtime.Physics;
 
 namespace Halcyra.Economy;
@@ -48,8 +47,7 @@ public sealed class ItemCollector : PointerInputListener
     {
         if (!AllowSwiping && inputEvent.Origin != PointerInputEventOrigin.PointerDown) return;
         if (World.CameraManager.Instance.OrNull()?.ActiveCamera.OrNull() is not { } seeing) return;
-        var place = Input.Mouse.IsLocked ? new Vector2(Screen.Width, Screen.Height) / 2 : inputEvent.EventData.Position; // Locked, it points where he looks.
-        if (TryPickUpItem(seeing.Camera.ScreenToRay(place))) inputEvent.IsConsumed = true;
+        if (TryPickUpItem(seeing.Camera.ScreenToRay(inputEvent.EventData.Position))) inputEvent.IsConsumed = true;
     }
 
     /// <summary>The nearest item on a ray that may be taken by now.</summary>
@@ -111,8 +109,10 @@ public sealed class ItemCollector : PointerInputListener
         (find.RetrievedSince, find.HasFallenBack) = (double.NaN, true);
     }
 
+    /// <summary>Its sign would hide the view of whom it flies to.</summary>
     static void SetFlying(Find find, bool isFlying)
     {
+        find.Item.SetHighlightEnabled(!isFlying);
         if (find.Item.Get<RigidBody>().OrNull() is { } body) body.IsKinematic = isFlying;
     }
 }

@@ -15,8 +15,9 @@ public sealed class ItemDispenser : Component
     /// <summary>Seconds from one item to the next.</summary>
     public float DispenseInterval = 0.1f;
 
-    /// <summary>What it throws when nobody says what.</summary>
-    public WorldItem[] Stock = [];
+    /// <summary>What it throws when nobody says what, and how much of it: one of these amounts.</summary>
+    public Item? Item;
+    public int[] Amounts = [1];
 
     readonly Queue<(WorldItem Template, Item? Item, int Amount)> waiting = [];
     double lastDispense = double.MinValue;
@@ -34,10 +35,10 @@ public sealed class ItemDispenser : Component
     /// <summary>With the item and the amount that the template brings along.</summary>
     public WorldItem? DispenseItem(WorldItem template) => Dispense(template, null, 0);
 
-    /// <summary>Something of its stock. Animations can call it.</summary>
-    public void DispenseAny()
+    /// <summary>Animations can call it.</summary>
+    public void Dispense()
     {
-        if (Stock.Length > 0) DispenseItem(Chance.Pick(Stock));
+        if (Item.Exists()) DispenseItem(Item, Chance.Pick(Amounts));
     }
 
     protected override void Tick()

@@ -1,7 +1,7 @@
 namespace Halcyra.Economy;
 
 /// <summary>Something that the player has just got from the world.</summary>
-public readonly record struct LootReceiveRecord(Item Item, int Amount)
+public sealed record LootReceiveRecord(Item Item, int Amount)
 {
     public string DisplayMessage => Item.GetDisplayText(Amount);
 }

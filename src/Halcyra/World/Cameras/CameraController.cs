@@ -19,7 +19,8 @@ public abstract class CameraController : Component
     /// <summary>Upright, in degrees.</summary>
     public float Fov { get; protected set; }
 
-    public Quaternion GyroOffset { get; protected set; } = Quaternion.Identity;
+    /// <summary>What counts as ahead for a headset. None: where the camera heads.</summary>
+    public Quaternion? GyroOffset { get; protected set; }
 
     public void TakeControl()
     {
@@ -40,7 +41,7 @@ public abstract class CameraController : Component
     public virtual ViewInfo GetPov()
     {
         UpdatePose();
-        return new(CameraPosition, CameraRotation, Fov, GyroOffset);
+        return new(CameraPosition, CameraRotation, Fov, GyroOffset ?? Maths.Rotation(0, Maths.Angles(CameraRotation).Y, 0));
     }
 
     public virtual ViewTarget GetViewTarget() =>

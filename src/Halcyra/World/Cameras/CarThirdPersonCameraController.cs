@@ -76,7 +76,6 @@ public class CarThirdPersonCameraController : CameraController
         var focus = car.Position + Vector3.UnitY * (settings.Height * settings.TargetHeightRatio);
         var behind = (car.Position - ahead * settings.Distance) with { Y = height };
         CameraPosition = focus + FindView(focus, behind - focus, Vector3.Cross(Vector3.UnitY, ahead), settings.CollisionLayerMask);
-        GyroOffset = Maths.Rotation(0, yaw, 0);
         CameraRotation = Maths.LookRotation(focus + ahead * (Foresight * rise / MostRise) - CameraPosition);
     }
 

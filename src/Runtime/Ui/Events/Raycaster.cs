@@ -27,6 +27,14 @@ public abstract class Raycaster : Component
     }
 }
 
+/// <summary>Is hit wherever nothing else is: behind all controls, and behind what a look into the scene finds.</summary>
+public sealed class Backdrop : Raycaster
+{
+    public override Camera? Camera => null;
+
+    public override void Find(PointerEvent pointer, List<Hit> hits) => hits.Add(new(Object, this, float.MaxValue, default, Order: int.MinValue));
+}
+
 /// <summary>Finds the graphics of its canvas and of those below that have none of their own.</summary>
 public sealed class GraphicRaycaster : Raycaster
 {

@@ -1,3 +1,4 @@
+using Brakka.World;
 using Halcyra.Economy;
 using Halcyra.Storage;
 
@@ -13,9 +14,12 @@ public sealed class BrakkaInventory(PlayerProfile profile) : Inventory(profile)
     /// <summary>Stacks that the player hasn't looked at.</summary>
     public int GetNewItemAmount() => Containers.Sum(container => container.Stacks.Count(stack => stack.Item is BrakkaItem { IsNew: true }));
 
-    /// <summary>One of this kind lies somewhere in it.</summary>
-    public bool Holds<T>(Func<T, bool> isMeant) where T : Item =>
-        Containers.Any(container => container.Stacks.Any(stack => stack.Item is T item && isMeant(item)));
+    /// <summary>Where one of this kind lies.</summary>
+    public ItemSlot? Find<T>(Func<T, bool> isMeant) where T : Item =>
+        Containers.SelectMany(container => container.Slots).FirstOrDefault(slot => slot.Stack?.Item is T item && isMeant(item));
+
+    /// <summary>The box of a car that isn't in the garage yet.</summary>
+    public ItemSlot? FindBox(BrakkaCar car) => Find<CarItem>(item => item.Car == car);
 
     protected override void AddDefaultContainers() => AddContainer(new(FirstSlots));
 

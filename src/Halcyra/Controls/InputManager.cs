@@ -137,6 +137,7 @@ public class InputManager : Manager<InputManager>
 
     protected virtual void SetProcessPlayerInput(bool isOn)
     {
+        if (isOn == processPlayerInput) return; // Whoever drives instead of the player isn't held up.
         processPlayerInput = isOn;
         if (isOn || GameState.Instance.OrNull() is not { } gameState) return;
         foreach (var player in gameState.LocalPlayers) player.Controller.OrNull()?.ResetInput();

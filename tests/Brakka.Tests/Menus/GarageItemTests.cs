@@ -88,6 +88,25 @@ public class GarageItemTests : RuntimeTest
         Assert.Empty(Complaints);
     }
 
+    /// <summary>The box would be of no use afterwards.</summary>
+    [Fact]
+    public void Nobody_buys_a_car_that_still_lies_in_its_box()
+    {
+        var crumb = CarManager.Instance.GetCar("CRUMB")!;
+        Give<CarItem>("CarInBox", item => item.Car = crumb);
+        PlayerProfile.Main!.Economy.SetCurrencyAmount(CurrencyType.Soft, 50_000);
+        var shop = MenuManager.ActivateMenu<GarageMenu>()!;
+        shop.GarageMode = GarageMode.Shop;
+        Pass(0.6);
+        shop.CarSelector.SetCar(crumb);
+        shop.PurchaseCar(CurrencyType.Soft);
+        Pass(0.6);
+        Top<MessageBox>().OnYesClicked!.Invoke();
+        Assert.Equal(("CRUMB", 50_000), (Garage.SelectedCarSlot!.Id, PlayerProfile.Main.GetCurrencyAmount(CurrencyType.Soft)));
+        Assert.Empty(Inventory.Containers[0].Stacks);
+        Assert.Empty(Complaints);
+    }
+
     [Fact]
     public void A_car_that_waits_in_its_box_is_not_sold_again()
     {

@@ -12,8 +12,8 @@ public class CommandTests : CoreTest
     GetUserDataCommand Read(string key)
     {
         var command = new GetUserDataCommand(cloud, [key]);
-        command.OnUserDataReceived += data => told.Add($"{key}: {string.Join(' ', data.Records.Values.Select(record => record.Value))}");
-        command.OnUserDataReceiveFailed += error => told.Add($"{key}: {error}");
+        command.OnAnswered += data => told.Add($"{key}: {string.Join(' ', data.Records.Values.Select(record => record.Value))}");
+        command.OnFailed += error => told.Add($"{key}: {error}");
         return command;
     }
 

@@ -30,7 +30,7 @@ public sealed class CarOfferProduct(CarOfferProductTemplate template) : BrakkaOf
     public override bool GetIsValid() => Car.Exists() && !IsOwned(Car);
 
     /// <summary>In the garage, or still in its box.</summary>
-    public static bool IsOwned(BrakkaCar car) => GarageModule.Instance?.CarSlots.HasCarSlot(car) == true || BrakkaInventory.Instance?.Holds<CarItem>(item => item.Car == car) == true;
+    public static bool IsOwned(BrakkaCar car) => GarageModule.Instance?.CarSlots.HasCarSlot(car) == true || BrakkaInventory.Instance?.FindBox(car) is not null;
 
     public override int GetValue() => CarProduct.OrNull()?.GetPrice(CurrencyType.Soft) ?? 0;
 

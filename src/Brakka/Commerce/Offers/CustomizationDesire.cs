@@ -84,7 +84,7 @@ public sealed class CustomizationDesire : DesireImplementation<ModificationOffer
     /// <summary>It fits the car, and the player hasn't got it, neither fitted nor in its box.</summary>
     bool IsOfUse(Modification modification) =>
         !carSlot!.HasModification(modification) && carSlot.Car.Exists() && modification.Compatibility.Fits(carSlot.Car)
-        && BrakkaInventory.Instance?.Holds<ModificationItem>(item => item.Modification == modification) != true;
+        && BrakkaInventory.Instance?.Find<ModificationItem>(item => item.Modification == modification) is null;
 
     public override void AppendDebug(StringBuilder text)
     {

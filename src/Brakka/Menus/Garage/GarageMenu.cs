@@ -224,10 +224,15 @@ public partial class GarageMenu : BrakkaMenu
             Log.Warning($"Car \"{car.Id}\" {(price.Amount <= 0 ? $"isn't sold for {currencyType}" : "is the player's already")}.");
             return;
         }
-        if (!ShopManager.Instance.CanPlayerAfford(price)) BrakkaMenuManager.Instance.ShowInsufficientCurrency(price.CurrencyType);
+        if (BrakkaInventory.Instance?.FindBox(car) is { } box) OfferToUnpack(car, box);
+        else if (!ShopManager.Instance.CanPlayerAfford(price)) BrakkaMenuManager.Instance.ShowInsufficientCurrency(price.CurrencyType);
         else if (ShopManager.Instance.Purchase(product, price)) OnCarPurchasedInternal(garage.AddCarSlot(car), product, price, isBlackMarket);
         else Log.Warning($"Failed to purchase car \"{product.Id}\".");
     }
+
+    /// <summary>Nobody pays for a car that he has.</summary>
+    static void OfferToUnpack(BrakkaCar car, ItemSlot box) => MessageBox.Show("You have this one", $"The <color=orange>{car.Name}</color> is yours already, still in its box. Shall we unpack it?",
+        MessageBox.MessageBoxOptions.YesNo)!.OnYesClicked += () => box.Use();
 
     protected virtual void OnCarPurchasedInternal(CarSlot carSlot, CarProduct product, CurrencyAmount price, bool isBlackMarket)
     {

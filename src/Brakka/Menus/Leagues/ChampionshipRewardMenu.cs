@@ -39,5 +39,6 @@ public sealed class ChampionshipRewardMenu : PrizeMenu
         Title = "Scrap League completed!";
         PositionText.Text = "You finished <color=orange>#1</color>";
         PrizeDisplay.SetCurrencies([new(CurrencyType.Soft, 1200), new(CurrencyType.Hard, 10)]);
+        TrophyImage.Sprite = ChampionshipManager.Instance.TrophyDatabase.Trophies[1].Icon;
     }
 }

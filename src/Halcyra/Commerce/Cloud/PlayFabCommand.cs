@@ -28,7 +28,8 @@ public abstract class PlayFabCommand<T> : IPlayFabCommand
     public T? LastResult { get; private set; }
     public int MaxAttempts { get; set => field = Math.Clamp(value, 1, MostAttempts); } = DefaultAttempts;
 
-    /// <summary>Come after the command's own event, which tells more.</summary>
+    /// <summary>With what was asked for; comes before <see cref="OnSucceeded"/>, by which the next command starts.</summary>
+    public event Action<T>? OnAnswered;
     public event Action? OnSucceeded;
     public event Action<CloudError>? OnFailed;
 
@@ -61,9 +62,6 @@ public abstract class PlayFabCommand<T> : IPlayFabCommand
     /// <summary>Sends the request.</summary>
     protected abstract void StartAttempt(Action<T> succeeded, Action<CloudError> failed);
 
-    protected virtual void OnSucceededInternal(T result) => OnSucceeded.InvokeEach();
-    protected virtual void OnFailedInternal(CloudError error) => OnFailed.InvokeEach(error);
-
     void Attempt()
     {
         int number = ++attempts;
@@ -88,13 +86,14 @@ public abstract class PlayFabCommand<T> : IPlayFabCommand
     {
         isDone = WasSuccessful = true;
         LastResult = result;
-        OnSucceededInternal(result);
+        OnAnswered.InvokeEach(result);
+        OnSucceeded.InvokeEach();
     }
 
     void Fail(CloudError error)
     {
         isDone = true;
         LastError = error;
-        OnFailedInternal(error);
+        OnFailed.InvokeEach(error);
     }
 }

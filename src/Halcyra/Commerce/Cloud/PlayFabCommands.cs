@@ -5,22 +5,7 @@ public sealed class ChangeNameCommand(ICloudClient client, string playerName) : 
 {
     public string PlayerName => playerName;
 
-    public event Action<string>? OnNameChangeSucceeded;
-    public event Action<CloudError>? OnNameChangeFailed;
-
     protected override void StartAttempt(Action<string> succeeded, Action<CloudError> failed) => client.UpdateDisplayName(playerName, succeeded, failed);
-
-    protected override void OnSucceededInternal(string displayName)
-    {
-        OnNameChangeSucceeded.InvokeEach(displayName);
-        base.OnSucceededInternal(displayName);
-    }
-
-    protected override void OnFailedInternal(CloudError error)
-    {
-        OnNameChangeFailed.InvokeEach(error);
-        base.OnFailedInternal(error);
-    }
 }
 
 /// <summary>Reads values of the player.</summary>
@@ -28,22 +13,7 @@ public sealed class GetUserDataCommand(ICloudClient client, IReadOnlyCollection<
 {
     public IReadOnlyCollection<string> Keys => keys;
 
-    public event Action<UserData>? OnUserDataReceived;
-    public event Action<CloudError>? OnUserDataReceiveFailed;
-
     protected override void StartAttempt(Action<UserData> succeeded, Action<CloudError> failed) => client.GetUserData(keys, succeeded, failed);
-
-    protected override void OnSucceededInternal(UserData received)
-    {
-        OnUserDataReceived.InvokeEach(received);
-        base.OnSucceededInternal(received);
-    }
-
-    protected override void OnFailedInternal(CloudError error)
-    {
-        OnUserDataReceiveFailed.InvokeEach(error);
-        base.OnFailedInternal(error);
-    }
 }
 
 /// <summary>Writes values of the player, and removes others.</summary>
@@ -53,23 +23,8 @@ public sealed class UpdateUserDataCommand(ICloudClient client, IReadOnlyDictiona
     public IReadOnlyDictionary<string, string>? Data => data;
     public IReadOnlyCollection<string>? KeysToRemove => keysToRemove;
 
-    public event Action<uint>? OnUserDataUpdated;
-    public event Action<CloudError>? OnUserDataUpdateFailed;
-
     protected override void StartAttempt(Action<uint> succeeded, Action<CloudError> failed) =>
         client.UpdateUserData(data, keysToRemove, expectedVersion, succeeded, failed);
-
-    protected override void OnSucceededInternal(uint newVersion)
-    {
-        OnUserDataUpdated.InvokeEach(newVersion);
-        base.OnSucceededInternal(newVersion);
-    }
-
-    protected override void OnFailedInternal(CloudError error)
-    {
-        OnUserDataUpdateFailed.InvokeEach(error);
-        base.OnFailedInternal(error);
-    }
 }
 
 /// <summary>Logs the player in, the way that the caller knows. A pass works only once, so there is one attempt.</summary>

@@ -264,20 +264,20 @@ public partial class PlayFabManager : Manager<PlayFabManager>
     public void GetUserData(IReadOnlyCollection<string> keys, Action<uint, IReadOnlyDictionary<string, CloudRecord>>? callback)
     {
         var command = new GetUserDataCommand(Client, keys);
-        command.OnUserDataReceived += data =>
+        command.OnAnswered += data =>
         {
             OnUserDataReceived.InvokeEach(data.Version, data.Records);
             callback.SafeInvoke(data.Version, data.Records);
         };
-        command.OnUserDataReceiveFailed += OnUserDataReceiveFailedInternal;
+        command.OnFailed += OnUserDataReceiveFailedInternal;
         commandProcessor.AddCommand(command);
     }
 
     public void UpdateUserData(IReadOnlyDictionary<string, string>? data, IReadOnlyCollection<string>? keysToRemove)
     {
         var command = new UpdateUserDataCommand(Client, data, keysToRemove);
-        command.OnUserDataUpdated += OnUserDataUpdated;
-        command.OnUserDataUpdateFailed += OnUserDataUpdateFailed;
+        command.OnAnswered += OnUserDataUpdated;
+        command.OnFailed += OnUserDataUpdateFailed;
         commandProcessor.AddCommand(command);
     }
 
@@ -302,8 +302,8 @@ public partial class PlayFabManager : Manager<PlayFabManager>
         if (PlayerProfile.Main is not { } profile) return;
         isNameUpdatePending = false;
         var command = new ChangeNameCommand(Client, profile.PlayerName);
-        command.OnNameChangeSucceeded += name => HcDebug.Log(Lc, Verbosity.Detailed, $"Name changed to \"{name}\".");
-        command.OnNameChangeFailed += OnNameChangeFailed;
+        command.OnAnswered += name => HcDebug.Log(Lc, Verbosity.Detailed, $"Name changed to \"{name}\".");
+        command.OnFailed += OnNameChangeFailed;
         commandProcessor.AddCommand(command);
     }
 

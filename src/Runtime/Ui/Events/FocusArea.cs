@@ -66,7 +66,13 @@ public sealed class FocusArea : Component
         return best;
 
         float DistanceTo(Selectable control) => Vector2.Distance(PlaceOf(control).Middle, lastPlace.Middle);
-        static int Order(Selectable control) => control.FocusRank switch { FocusRank.First => 0, FocusRank.Normal => 1, _ => 2 };
+        int Order(Selectable control) => control.FocusRank switch
+        {
+            _ when !control.Transform.IsBelow(Transform) => 3, // What is beside a menu isn't why it was opened.
+            FocusRank.First => 0,
+            FocusRank.Normal => 1,
+            _ => 2,
+        };
     }
 
     /// <summary>To the nearest control that way, unless the present one has a use for the arrow itself.</summary>
@@ -146,7 +152,7 @@ public sealed class FocusArea : Component
 
     /// <summary>
     /// What stands in line is near, what stands aside is far, and to the sides farther than the whole line; none for what
-    /// isn't that way.
+    /// isn't that way. Sideways never leads up, out of the content to the bar above it.
     /// </summary>
     static float? Distance(Area from, Area to, Direction direction)
     {
@@ -155,6 +161,7 @@ public sealed class FocusArea : Component
         if ((to.Middle - from.Middle)[along] * side <= 0) return null;
         float shared = -Gap(along);
         if (shared > 0.5f * Math.Min(from.Size[along], to.Size[along])) return null; // Beside each other.
+        if (along == 0 && to.Min.Y - from.Max.Y > from.Size.Y) return null;
         float aside = Math.Max(Gap(across), 0), line = along == 0 && aside > 0 ? UiFrame.ScreenSize.X : 0;
         return Math.Max(Gap(along), 0) + 2 * aside + line + 0.1f * Math.Abs((to.Middle - from.Middle)[across]);
 

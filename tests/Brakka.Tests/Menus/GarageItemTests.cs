@@ -108,23 +108,6 @@ public class GarageItemTests : RuntimeTest
     }
 
     [Fact]
-    public void A_car_that_waits_in_its_box_is_not_sold_again()
-    {
-        var boxed = CarManager.Instance.GetCar("CRUMB");
-        Give<CarItem>("CarInBox", item => item.Car = boxed);
-        PlayerProfile.Main!.SetCurrencyAmount(CurrencyType.Soft, 100_000);
-        var shop = MenuManager.ActivateMenu<GarageMenu>()!;
-        shop.GarageMode = GarageMode.Shop;
-        Pass(0.5);
-        shop.CarSelector.SetCar(boxed);
-        shop.PurchaseCar(CurrencyType.Soft);
-        Pass(0.6);
-        Assert.Contains("in your inventory", Top<MessageBox>().Text);
-        Assert.Equal((100_000, 2), (PlayerProfile.Main.GetCurrencyAmount(CurrencyType.Soft), Garage.CarSlots.CarSlots.Count));
-        Assert.Empty(Complaints);
-    }
-
-    [Fact]
     public void A_stack_moves_to_another_bag_and_vanishes_from_the_hand_when_it_is_used_up()
     {
         Give<CurrencyItem>("Money", item => item.Amount = new(CurrencyType.Soft, 500));

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Brakka.Commerce;
 using Brakka.Economy;
 using Brakka.Garage;
 using Brakka.Progression;
@@ -211,11 +210,6 @@ public partial class GarageMenu : BrakkaMenu
         if (car.Product.OrNull() is not { } product)
         {
             Log.Warning($"Car \"{car.Id}\" has no shop product!");
-            return;
-        }
-        if (garage.GetCarSlot(car) is null && CarOfferProduct.IsOwned(car))
-        {
-            MessageBox.Show("Already yours", "This car waits in a box in your inventory.", MessageBox.MessageBoxOptions.Ok);
             return;
         }
         var price = BrakkaShopManager.Instance.GetPrice(product, currencyType, out bool isBlackMarket);

@@ -96,7 +96,7 @@ public static class FocusKeys
             bool counts = now.Exists() && area == now;
             (IsDown, IsUp) = (counts && isDown, counts && isUp);
             if (!counts || !holds) TimeHeld = -1;
-            if (IsDown) AreInUse = true;
+            if (IsDown && this != back) AreInUse = true; // Whoever moves by the mouse goes back by a key too.
             if (now.Exists() || beganInMenu && (holds || isUp)) MarkAsUsed();
         }
 

@@ -90,6 +90,7 @@ public class WorkshopDevicesTests : RuntimeTest
         Assert.Equal("Any questions?", Read("Board/Words"));
         Stand("Ask");
         Assert.Equal("Who parked here?", Read("Board/Words"));
+        Assert.Equal("Shrug", Find("Dummy/Rig")!.Get<Animator>()!.StateName);
         Pass(10);
         Assert.False(Find("Corn").Exists()); // It doesn't lie about for ever.
         Assert.Empty(Complaints);

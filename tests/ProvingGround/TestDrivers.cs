@@ -5,7 +5,7 @@ using Brakka.World;
 
 namespace ProvingGround;
 
-/// <summary>Somebody's first match: at the nearest car, a bit late, without nitro, and backwards when nothing moves.</summary>
+/// <summary>Somebody's first match: at the nearest car or the flag, a bit late, without nitro, and backwards when nothing moves.</summary>
 sealed class Beginner : AiPlayer
 {
     /// <summary>Seconds.</summary>
@@ -14,17 +14,19 @@ sealed class Beginner : AiPlayer
     /// <summary>Seconds on one spot, in metres, after which he finds the key for a new start.</summary>
     const float LongestWait = 5, Spot = 3;
 
-    /// <summary>Seconds that he stays after somebody.</summary>
+    /// <summary>Seconds that he stays after somebody, or on his way with the flag.</summary>
     const float Stubbornness = 5;
 
     readonly Queue<(double Time, float Angle)> seen = [];
     double lastMoved, backsUntil, lastLeft, lastChoice;
     Vector3 spot;
     BrakkaCar? prey;
+    bool hadFlag;
 
     protected override void UpdateAi()
     {
-        if (Clock.Time - lastChoice > Stubbornness || prey.OrNull() is not { IsAlive: true })
+        if (FlagHuntAiPlayer.Flag.OrNull() is { } flag) MindFlag(hasFlag: flag.Carrier == Car);
+        else if (Clock.Time - lastChoice > Stubbornness || prey.OrNull() is not { IsAlive: true })
         {
             (prey, lastChoice) = (Opponents.Nearest(this), Clock.Time);
             SetTarget(prey.OrNull()?.Transform);
@@ -39,6 +41,18 @@ sealed class Beginner : AiPlayer
         bool isBacking = Clock.Time < backsUntil;
         SetSteerAngle(isBacking ? -seen.Peek().Angle : seen.Peek().Angle);
         SetAcceleration(isBacking ? -1 : 1);
+    }
+
+    /// <summary>With the flag he wants to be where nobody else is.</summary>
+    void MindFlag(bool hasFlag)
+    {
+        if (!hasFlag) SetTarget(FlagHuntAiPlayer.GetPrey());
+        else if (!hadFlag || Clock.Time - lastChoice > Stubbornness)
+        {
+            lastChoice = Clock.Time;
+            SetTarget(BrakkaGameMode.Instance!.SpawnPoints.MaxBy(place => Opponents.DistanceToNearest(this, place.Position)));
+        }
+        hadFlag = hasFlag;
     }
 }
 
@@ -77,8 +91,14 @@ static class Opponents
 {
     /// <param name="handicap">Metres that somebody seems farther away.</param>
     public static BrakkaCar? Nearest(AiPlayer driver, Func<BrakkaCar, float>? handicap = null) =>
+        Of(driver).MinBy(car => Vector3.Distance(car.Transform.Position, driver.Car!.Transform.Position) + (handicap?.Invoke(car) ?? 0));
+
+    /// <summary>In metres from some place.</summary>
+    public static float DistanceToNearest(AiPlayer driver, Vector3 place) =>
+        Of(driver).Select(car => Vector3.Distance(car.Transform.Position, place)).DefaultIfEmpty(float.MaxValue).Min();
+
+    static IEnumerable<BrakkaCar> Of(AiPlayer driver) =>
         BrakkaGameState.Instance!.Players.Cast<BrakkaPlayerState>()
             .Where(player => player != driver.PlayerState && !(BrakkaGameState.Instance.UsesTeams && player.Team == driver.PlayerState.Team))
-            .Select(player => player.Car.OrNull()).OfType<BrakkaCar>().Where(car => car.IsAlive)
-            .MinBy(car => Vector3.Distance(car.Transform.Position, driver.Car!.Transform.Position) + (handicap?.Invoke(car) ?? 0));
+            .Select(player => player.Car.OrNull()).OfType<BrakkaCar>().Where(car => car.IsAlive);
 }

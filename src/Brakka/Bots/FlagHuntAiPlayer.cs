@@ -13,6 +13,9 @@ public sealed class FlagHuntAiPlayer : BrakkaAiPlayer
     /// <summary>With the flag, after so many seconds: who has had it for long shows it around, and is caught in the end.</summary>
     public Curve CarrierSpeedKmh = Curve.Constant(75);
 
+    /// <summary>Metres to its prey from which on it burns nitro: whoever is close leaves him a chance.</summary>
+    public float NitroDistance;
+
     public static Flag? Flag => FlagHuntGameState.Instance.OrNull()?.Flag;
 
     public bool HasFlag => Car.Exists() && Flag.OrNull()?.Carrier == Car;
@@ -73,5 +76,6 @@ public sealed class CutOffState : SeekState
     {
         Owner.TrackingInfoPredicted.Update();
         base.UpdateSeek();
+        if (Tracking.DistanceToTarget < ((FlagHuntAiPlayer)Owner).NitroDistance) Owner.SetNitroEnabled(false);
     }
 }

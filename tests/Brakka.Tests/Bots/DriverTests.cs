@@ -61,6 +61,22 @@ public sealed class DriverTests : MatchTest
         Assert.DoesNotContain(handler.Threats, threat => threat.Target == Bots[0]);
     }
 
+    /// <summary>So that a carrier can shake off who is close behind him, but not drive away from all.</summary>
+    [Theory]
+    [InlineData(52, true)]
+    [InlineData(30, false)]
+    public void Burns_nitro_for_a_flag_that_is_far_away(float metres, bool isBurning)
+    {
+        Start("FlagHunt", 1);
+        PassUntilGo();
+        Me.Car!.Move(FlagHuntGameState.Instance!.Flag!.Transform.Position, Quaternion.Identity);
+        Pass(0.1);
+        Me.Car.Move(new(25, 0.1f, 30), Quaternion.Identity);
+        Driven.Move(new(25, 0.1f, 30 - metres), Quaternion.Identity);
+        Pass(0.5);
+        Assert.Equal(isBurning, Driven.NitroInput > 0);
+    }
+
     void Begin(string arena, Vector3 me, Vector3 bot, float heading)
     {
         Start("Deathmatch", 1, arena);

@@ -351,6 +351,7 @@ def finish(part, tidy=False):
     if tidy: bmesh.ops.dissolve_limit(bm, angle_limit=math.radians(1), verts=bm.verts, edges=bm.edges, delimit={'MATERIAL'})
     bmesh.ops.dissolve_degenerate(bm, edges=bm.edges, dist=1e-4)
     bmesh.ops.triangulate(bm, faces=bm.faces, quad_method='SHORT_EDGE')
+    bmesh.ops.delete(bm, geom=[f for f in bm.faces if f.calc_area() < 1e-9], context='FACES_ONLY')  # points on a line have no normal, and spoil those beside them
     if part.extras.get('breakable'):
         origin = Vector((min(v.co[k] for v in bm.verts) + max(v.co[k] for v in bm.verts)) / 2 for k in range(3))
         bmesh.ops.translate(bm, vec=-origin, verts=bm.verts)

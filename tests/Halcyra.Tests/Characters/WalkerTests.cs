@@ -120,6 +120,7 @@ public class WalkerTests : HostTest
     }
 
     [Theory]
+    [InlineData(4)]
     [InlineData(60)]
     [InlineData(240)]
     public void A_hand_turns_the_view_as_far_as_it_went(int rate)

@@ -3,8 +3,8 @@ using Runtime.Devices;
 namespace Halcyra.Controls;
 
 /// <summary>
-/// Its two axes say how fast it moves, in thousands of pixels per second, which may be more than 1: so it turns a view as far
-/// as the hand went, however many frames that took.
+/// Its two axes say how fast it moves, in thousands of pixels per second of the game, which may be more than 1: so it turns a
+/// view as far as the hand went, however many frames that took and however long they were.
 /// </summary>
 public sealed class Mouse(InputProcessor processor) : InputDevice(processor)
 {
@@ -15,5 +15,5 @@ public sealed class Mouse(InputProcessor processor) : InputDevice(processor)
     protected internal override float GetButtonValue(int button) => Input.Mouse.Buttons.IsHeld(button) ? 1 : 0;
 
     protected internal override float GetAnalogAxisValue(int axis) =>
-        Clock.UnscaledDelta > 0 ? Input.Axis(GetAxisName(axis)) / (1000 * Clock.UnscaledDelta) : 0;
+        Clock.Delta > 0 ? Input.Axis(GetAxisName(axis)) / (1000 * Clock.Delta) : 0;
 }

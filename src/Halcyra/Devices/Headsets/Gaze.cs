@@ -26,14 +26,28 @@ public sealed class GazeInputModule : PointerModule
     /// <summary>So many pixels of a drag are a degree of the head.</summary>
     const float PixelsPerDegree = 20;
 
+    /// <summary>Seconds that a press lasts at least, and so long nothing else is pressed.</summary>
+    const float ClickTime = 0.1f;
+
     Vector2 lastPose;
+    double pressedSince = double.MinValue;
+    bool isPressed;
 
     protected override void Read(List<PointerState> found)
     {
         var ahead = Vector3.Transform(Vector3.UnitZ, VrManager.GetHeadRotation());
         var pose = new Vector2(MathF.Atan2(ahead.X, ahead.Z), MathF.Asin(Math.Clamp(ahead.Y, -1, 1))) * Maths.ToDegrees;
-        var buttons = Input.Mouse.Buttons;
-        found.Add(new(-1, Headset.IsRendering ? Headset.EyeSize / 2 : new Vector2(Screen.Width, Screen.Height) / 2, buttons.IsDown(0), buttons.IsUp(0), Turn: (pose - lastPose) * PixelsPerDegree));
+        var (wentDown, wentUp) = ReadButton(Input.Mouse.Buttons);
+        found.Add(new(-1, Headset.IsRendering ? Headset.EyeSize / 2 : new Vector2(Screen.Width, Screen.Height) / 2, wentDown, wentUp, Turn: (pose - lastPose) * PixelsPerDegree));
         lastPose = pose;
+    }
+
+    (bool WentDown, bool WentUp) ReadButton(Buttons buttons)
+    {
+        if (Clock.UnscaledTime - pressedSince < ClickTime) return default;
+        bool wentDown = !isPressed && buttons.IsDown(0), wentUp = isPressed && !buttons.IsHeld(0);
+        if (wentDown) pressedSince = Clock.UnscaledTime;
+        isPressed = wentDown || isPressed && !wentUp;
+        return (wentDown, wentUp);
     }
 }

@@ -172,6 +172,42 @@ public class LeagueMenuTests : RuntimeTest
     }
 
     [Fact]
+    public void Whoever_restarts_or_leaves_a_league_is_asked_first()
+    {
+        var first = League.Generate(Leagues[0]);
+        Halcyra.Core.Console.Submit("ch_league_maxscore");
+        first.Complete();
+        first.Close();
+        BrakkaPlayerProfile.Instance!.SetLevel(5, resetXp: true);
+        var league = League.Generate(Leagues[0]);
+        league.SimulateMatchCompletion();
+        MenuManager.ActivateMenu<LeagueOverviewMenu>();
+
+        Panel(0).ReplayButton.Press();
+        Answer("No");
+        Assert.Equal(1, Played());
+        Panel(0).ReplayButton.Press();
+        Answer("Yes");
+        Assert.Equal((0, league), (Played(), Career.GetActiveChampionship<League>()));
+
+        Panel(1).PlayButton.Press();
+        Assert.Contains("leave your current league", Top<MessageBox>().Text);
+        Answer("Yes");
+        Assert.Equal("Season 2", Top<LeagueOverviewMenu>().Title);
+        Assert.Equal(Leagues[1], Career.ActiveChampionships.Single().Template);
+        Assert.Empty(Complaints);
+
+        int Played() => league.Record.GetTeamRecord(Team)!.PlayedMatches.Count;
+    }
+
+    /// <summary>Of the roadmap, which opens if need be.</summary>
+    static LeagueTemplatePanel Panel(int league)
+    {
+        if (MenuManager.TopMenu is LeagueOverviewMenu overview) overview.RoadmapButton.Press();
+        return Top<LeagueRoadmapMenu>().LeagueTemplateDisplay.Panels[league];
+    }
+
+    [Fact]
     public void Whoever_may_not_play_reads_why_and_yes_leads_on()
     {
         League.Generate(Leagues[4]);
@@ -225,6 +261,36 @@ public class LeagueMenuTests : RuntimeTest
         Assert.Equal((null, 16), (driver.Team, Top<TransferMarketMenu>().DriversDisplay.Panels.Count));
         Assert.Equal(50_000 - ChampionshipManager.Instance.DriverAssetDatabase.GetDriverPrice(driver) + ChampionshipManager.Instance.DriverAssetDatabase.GetDriverSellPrice(driver), Dollars);
         Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void Team_and_drivers_are_called_what_the_player_likes_unless_it_is_too_short()
+    {
+        MenuManager.ActivateMenu<TeamMenu>();
+        var menu = Top<TeamMenu>();
+        Write(menu.TeamNameInputField, "ab");
+        Write(menu.TeamNameInputField, "");
+        Assert.Equal("Player's team", menu.TeamNameInputField.Text);
+        Write(menu.TeamNameInputField, "Rust Belts");
+        Assert.Equal("Rust Belts", $"{Team.Name}");
+
+        var card = menu.SelectedDriverDisplay;
+        string generated = $"{card.Driver!.Name}";
+        Write(card.NameInputField, "Bo");
+        Assert.Contains("at least 3", Top<MessageBox>().Text);
+        Answer("OK");
+        Assert.Equal(generated, card.NameInputField.Text);
+        Write(card.NameInputField, "Dent Arthur");
+        Assert.Contains(Team.ActiveDrivers, driver => $"{driver.Name}" == "Dent Arthur");
+        Write(card.NameInputField, "");
+        Assert.Equal((generated, generated), ($"{card.Driver.Name}", card.NameInputField.Text));
+        Assert.Empty(Complaints);
+
+        static void Write(InputField field, string text)
+        {
+            field.Text = text;
+            field.OnEndEdit.Raise(text);
+        }
     }
 
     /// <summary>On a full line-up, where one must leave before the other can come.</summary>

@@ -86,6 +86,16 @@ public class LeagueMatchTests : MatchTest
         Assert.Empty(Complaints);
     }
 
+    /// <summary>The player sees to his own car before he starts.</summary>
+    [Fact]
+    public void A_league_for_a_class_gives_its_cars_to_the_bots()
+    {
+        var league = Begin(template: 4);
+        Play(league);
+        Assert.All(Bots, bot => Assert.True(bot.Car!.HasCarClass(league.Template!.CarClass!)));
+        Assert.Empty(Complaints);
+    }
+
     static int Dollars(Reward reward) => reward.CurrencyAmounts.Where(amount => amount.CurrencyType == CurrencyType.Soft).Sum(amount => amount.Amount);
 
     /// <summary>Whatever its stats are set to again, and in whichever order.</summary>

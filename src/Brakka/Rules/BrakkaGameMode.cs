@@ -35,6 +35,9 @@ public abstract partial class BrakkaGameMode : GameMode
     public string Description = "";
     public Sprite? Image;
 
+    /// <summary>Which keys do what, for whoever waits for it. None: those of a car.</summary>
+    public SceneObject? ControlList;
+
     /// <summary>Seconds, where the match has no time limit of its own; 0 for a round without end.</summary>
     public float RoundDuration = 120;
 

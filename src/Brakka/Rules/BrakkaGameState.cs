@@ -81,7 +81,11 @@ public abstract partial class BrakkaGameState : GameState
     protected override void OnStartClient()
     {
         base.OnStartClient();
-        MenuManager.ActivateMenu<ConnectionStatusMenu>().OrNull()?.ShowMessage("Waiting for players...");
+        if (MenuManager.ActivateMenu<ConnectionStatusMenu>().OrNull() is { } waiting)
+        {
+            waiting.ShowMessage("Waiting for players...");
+            if ((GameModeTemplate as BrakkaGameMode).OrNull()?.ControlList.OrNull() is { } controls) waiting.ShowControls(controls);
+        }
         RoundManager.OnStartClient();
         CacheAds();
     }

@@ -93,6 +93,7 @@ public class WorkshopDevicesTests : RuntimeTest
         Assert.Equal("Shrug", Find("Dummy/Rig")!.Get<Animator>()!.StateName);
         Pass(10);
         Assert.False(Find("Corn").Exists()); // It doesn't lie about for ever.
+        Assert.Equal("0", Read("PanStand/Number"));
         Assert.Empty(Complaints);
     }
 

@@ -10,6 +10,14 @@ public sealed class ConnectionStatusMenu : Menu
 {
     public Label MessageText = null!;
     public HcButton DisconnectButton = null!;
+    public Rect Controls = null!;
+
+    /// <summary>Where one does other things than drive.</summary>
+    public void ShowControls(SceneObject list)
+    {
+        foreach (var usual in Controls.Transform.Children.ToArray()) usual.Object.Destroy();
+        SceneObject.Instantiate(list, Controls.Transform);
+    }
 
     public void ShowMessage(string message, bool showDisconnectButton = false, float disconnectButtonDelay = 0)
     {

@@ -27,6 +27,7 @@ public partial class FloorTests
         ["Brakka/Rules/Flags/FlagHuntGameMode.cs"] = "the state of a match opens its display",
         ["Brakka/Rules/Lobby/BrakkaLobbyGameState.cs"] = "the state of a match opens its display",
         ["Brakka/Rules/Races/RaceGameState.cs"] = "the state of a match opens its display",
+        ["Brakka/Rules/Special/WorkshopGameState.cs"] = "the state of a match opens its display",
         ["Brakka/Sessions/BrakkaNetplayManager.cs"] = "whoever connects sees that",
     };
 

@@ -1,7 +1,5 @@
 using Brakka.Garage;
-using Brakka.Menus;
 using Brakka.World;
-using Halcyra.Menus;
 using Halcyra.Sessions;
 using Halcyra.World;
 
@@ -63,16 +61,4 @@ public class DevelopmentGameState : BrakkaGameState
 {
     /// <summary>Nobody races anybody here.</summary>
     public override int GetRankingPosition(BrakkaPlayerState player) => 0;
-}
-
-/// <summary>On foot, among devices. By this class guests know the mode.</summary>
-public sealed class WorkshopGameState : StuntGameState
-{
-    protected override bool IsHudWanted => LocalPlayerPawn.Exists();
-
-    protected override void LoadHudParts()
-    {
-        base.LoadHudParts();
-        HudManager.Instance.OrNull()?.ActivateHudPart<WorkshopHudPart>();
-    }
 }

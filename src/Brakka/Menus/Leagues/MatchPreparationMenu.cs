@@ -2,6 +2,7 @@ using Brakka.Garage;
 using Brakka.Leagues;
 using Brakka.Storage;
 using Halcyra.Menus;
+using Halcyra.Storage;
 using Runtime.Ui;
 
 namespace Brakka.Menus;
@@ -25,7 +26,7 @@ public sealed class MatchPreparationMenu : LeagueMenu
         base.OnCreate();
         CrewDisplay.OnChanged += () => LeftTeamDisplay.UpdateUi();
         StartMatchButton.OnClick.Add(_ => OnStartMatchButtonClicked());
-        Career.Instance.GetActiveChampionship<League>()?.UpdateNextMatchDrivers(ignoreCooldown: false);
+        if (PlayerProfileManager.IsProfileLoaded) Career.Instance.GetActiveChampionship<League>()?.UpdateNextMatchDrivers(ignoreCooldown: false);
     }
 
     protected override void UpdateUi(League league)

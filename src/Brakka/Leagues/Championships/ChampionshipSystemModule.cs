@@ -15,7 +15,7 @@ public sealed class ChampionshipSystemModule : ProfileModule
     }
 
     /// <summary>That of the profile made last: its parts refer to each other while it is still being read.</summary>
-    public static ChampionshipSystemModule Instance { get; private set; } = null!;
+    public static ChampionshipSystemModule Instance { get => field ?? throw new InvalidOperationException("The career is currently not loaded."); private set; }
 
     public BrakkaPlayerProfile PlayerProfile { get; }
     public OfflineChampionshipModule Offline { get; }

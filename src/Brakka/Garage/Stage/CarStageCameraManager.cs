@@ -17,7 +17,7 @@ public class CarStageCameraManager : Component
     public CarStageCameraController? DefaultCameraController;
 
     /// <summary>So much of what a wide screen shows from side to side, and from top to bottom, must be seen in every gap: the car.</summary>
-    const float NarrowestView = 0.62f, LowestView = 0.5f;
+    const float NarrowestView = 0.72f, LowestView = 0.5f;
 
     /// <summary>The part of the way to another gap that the car makes in a second.</summary>
     const float GapSpeed = 6;

@@ -30,8 +30,8 @@ public class CarThirdPersonCameraController : CameraController
     /// <summary>Metres per second: a faster car was put elsewhere.</summary>
     const float Leap = 150;
 
-    /// <summary>Parts of the way that are made up for in a second: out of a wall at once, back again calmly.</summary>
-    const float RiseDamping = 6, ApproachDamping = 18, RetreatDamping = 2.5f;
+    /// <summary>Parts of the way that are made up for in a second: out of a wall and over a car at once, back again calmly.</summary>
+    const float RiseDamping = 14, ApproachDamping = 18, RetreatDamping = 2.5f;
 
     public CarThirdPersonCameraSettings Settings = new();
 

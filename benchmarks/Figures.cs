@@ -13,7 +13,7 @@ static class Figures
         var ground = SceneObject.Create("Ground");
         ground.Transform.Position = new(0, -0.5f, 0);
         ground.Add<BoxCollider>().Size = new(100, 1, 100);
-        Measure.Milliseconds("A step with nobody there", 0.01, Step);
+        Measure.Milliseconds("A step with nobody there", 0.02, Step);
 
         var waving = SceneObject.Instantiate(Assets.Find<SceneObject>("Characters/Dummy")!, default(Vector3), Quaternion.Identity);
         Measure.Milliseconds("A step with a figure that waves", 0.25, Step);

@@ -54,6 +54,17 @@ public class WeaponTests : HostTest
     }
 
     [Fact]
+    public void What_is_loaded_counts_as_the_new_kind_in_a_mode_added_later()
+    {
+        weapon.AddFireMode(new() { MagazineCapacity = 6, AmmoPerShot = 6 }, 3);
+        weapon.SetFireMode(2);
+        Assert.Equal(0, weapon.FireModeId);
+        weapon.SetFireMode(3);
+        weapon.SwitchAmmoTypeImmediate(balls);
+        Assert.Equal((balls, 6, 1), (weapon.Magazine.AmmoType, weapon.Magazine.Ammo, weapon.Operator!.AmmoStorage.GetTotalAmmo(balls)));
+    }
+
+    [Fact]
     public void A_ball_hurts_once_and_goes_back_to_its_pool()
     {
         weapon.Magazine.ConsumeAmmo(5);

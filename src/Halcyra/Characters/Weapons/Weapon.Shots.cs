@@ -8,7 +8,10 @@ public partial class Weapon
     /// <summary>For the shot of the moment, whoever fires it.</summary>
     static readonly RayHit[] raycastHits = new RayHit[100];
 
-    Transform Origin => Muzzle.OrNull() ?? Transform;
+    Transform Origin => CustomFireOrigin.OrNull() ?? Muzzle.OrNull() ?? Transform;
+
+    /// <summary>No peer hears where the player of another one aims: his shots are seen there, and hurt nobody.</summary>
+    bool IsHarmless => Operator.OrNull()?.Character.OrNull()?.Player.OrNull() is { IsLocallyControlled: false };
 
     /// <summary>Now, whatever the weapon is doing. With too little in the magazine it is a weaker one.</summary>
     public void FireShot(ShotParameters parameters)
@@ -53,5 +56,5 @@ public partial class Weapon
         PoolingManager.Instance.TryGetPool(settings.ProjectileTemplate!, out SceneObjectPool? known) ? known
             : new(new PoolingProfile(settings.PoolSize, autoExpand: true), EffectManager.Instance.OrNull()?.EffectsRoot, settings.ProjectileTemplate);
 
-    static int Scale(int damage, ShotResult result) => (int)MathF.Round(damage * result.Intensity);
+    int Scale(int damage, ShotResult result) => IsHarmless ? 0 : (int)MathF.Round(damage * result.Intensity);
 }

@@ -5,8 +5,8 @@ namespace Halcyra.Characters;
 /// <summary>Fires as long as a trigger is held, and loads from the stock of its <see cref="WeaponOperator"/>.</summary>
 public partial class Weapon : Component
 {
-    /// <summary>Where shots come from.</summary>
-    public Transform? Muzzle;
+    /// <summary>Where shots come from, unless they come from somewhere else.</summary>
+    public Transform? Muzzle, CustomFireOrigin;
 
     /// <summary>Without one it is never loaded.</summary>
     public WeaponOperator? Operator;
@@ -57,7 +57,7 @@ public partial class Weapon : Component
     /// <summary>One that can't fire what is loaded gets something else, at once or with the next load.</summary>
     public void SetFireMode(int id)
     {
-        if (id == FireModeId || (uint)id >= FireModes.Length) return;
+        if (id == FireModeId || !HasFireMode(id)) return;
         (FireModeId, FireMode) = (id, FireModes[id]);
         if (FireMode.SupportsAmmoType(Magazine.AmmoType)) return;
         if (FireMode.SupportedAmmoTypes is not [var first, ..])
@@ -69,9 +69,26 @@ public partial class Weapon : Component
         if (!FireMode.RequireReloadOnAmmoTypeSwitch) ReloadImmediate();
     }
 
+    public bool HasFireMode(int id) => (uint)id < FireModes.Length && FireModes[id] is not null;
+
+    /// <summary>In the place of the one with that number. Beyond those that the weapon was made with it has no trigger: <see cref="SetFireMode"/> chooses it.</summary>
+    public void AddFireMode(FireMode mode, int index)
+    {
+        if (index >= FireModes.Length) Array.Resize(ref FireModes, index + 1);
+        FireModes[index] = mode;
+        if (FireMode is null) SetFireMode(index);
+    }
+
+    /// <summary>With the next load.</summary>
     public void SwitchAmmoType(AmmoType type)
     {
         if (type != Magazine.AmmoType) pendingAmmoType = type;
+    }
+
+    public void SwitchAmmoTypeImmediate(AmmoType type)
+    {
+        SwitchAmmoType(type);
+        ReloadImmediate();
     }
 
     /// <summary>What is still loaded counts as the new kind.</summary>

@@ -44,6 +44,20 @@ public class ComponentTriggerTests : HostTest
     }
 
     [Fact]
+    public void What_loses_a_collider_inside_still_leaves()
+    {
+        var (broken, torn) = (NewActor("Broken", 0), NewActor("Torn", 0.5f));
+        Pass(0.1);
+        broken.Transform.Children[0].Object.Destroy();
+        torn.Transform.Children[0].Object.Add<RigidBody>().UsesGravity = false; // It comes off, and stays.
+        Pass(0.1);
+        told.Clear();
+        foreach (var actor in (Actor[])[broken, torn]) actor.Rigidbody!.Velocity = new(0, 20, 0);
+        Pass(0.5);
+        Assert.Equal(["out Broken", "out Torn"], told.Order());
+    }
+
+    [Fact]
     public void What_goes_away_inside_is_not_inside_any_more()
     {
         var (switched, destroyed, left) = (NewActor("Switched", -1), NewActor("Destroyed", 0), NewActor("Left", 0.5f));

@@ -99,10 +99,9 @@ public class QuickLogicTests : CoreTest
     {
         var array = Show<ArrayDevice>($"""
             <Object name="Words"> <ConstantValue> <Values> <ConstantValueField FieldName="Hello" FieldType="String" String.Value="Good day" /> </Values> </ConstantValue> </Object>
-            <Object name="Array"> <ArrayDevice Type="String"> <BindingIssues> {Wire("Words", "1", "Hello")} </BindingIssues> <Elements> <AnyValue String.Value="none" /> <AnyValue /> </Elements> </ArrayDevice>
+            <Object name="Array"> <ArrayDevice Type="String"> <BindingIssues> {Wire("Words", "1", "Hello")} {Wire("Array", "Index", "Index")} </BindingIssues> <Elements> <AnyValue String.Value="none" /> <AnyValue /> </Elements> </ArrayDevice>
               <EnumeratorDevice> <BindingIssues> {Wire("Plate", "Accessor")} </BindingIssues> </EnumeratorDevice> </Object>
             """, "Array");
-        array.AddBinding(new() { Sender = array.Get<EnumeratorDevice>(), OutputName = "Index", InputName = "Index" });
         Assert.Equal("none", ((QlString)array.FindOutput("Output")!.Value).Value);
         Plate.TestToggle();
         Assert.Equal("Good day", ((QlString)array.FindOutput("Output")!.Value).Value);

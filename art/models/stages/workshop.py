@@ -64,7 +64,9 @@ sign(signs, 'TARGETS', 'AIM FOR AN ARM', 0, 20, 'Red', 3.6)
 
 # A pan with a striped side, and a tub for somebody shy.
 pan = Part('Pan').lathe([(0, 0.08), (1.12, 0.08), (1.2, 0.75), (1.27, 0.75), (1.19, 0), (0, 0)], (-8.5, 17.5, 0), 'Steel', 24, 'z', colours=['Black', 'Black', 'Hazard', 'Red', 'Black'])
-for k in range(0, 24, 2): pan.loft([[(-8.5 + r * math.cos(a), 17.5 + r * math.sin(a), z) for r, z in ((1.2, 0.06), (1.27, 0.7))] for a in (math.tau * (k + i) / 24 for i in (0, 1))], 'White', closed=False)
+for face in pan.bm.faces:
+    x, y, _ = face.calc_center_median()
+    if face.material_index == INDEX['Red'] and math.degrees(math.atan2(y - 17.5, x + 8.5)) // 15 % 2: paint([face], 'White')
 for k in range(12): collider(f'ColliderPan.{k}', [(*turned((x, y), 30 * k, (-8.5, 17.5)), z) for x in (1.14, 1.3) for y in (-0.36, 0.36) for z in (0, 0.75)])
 collider('ColliderPanFloor', pieces.block(2.3, 2.3, 0, 0.08, (-8.5, 17.5)))
 tub = Part('Tub').lathe([(0.46, 0.04), (0.46, 1.02), (0.52, 1.04), (0.54, 1), (0.5, 0.75), (0.52, 0.72), (0.5, 0.69), (0.5, 0.35), (0.52, 0.32), (0.5, 0.29), (0.5, 0)], (-8.5, 2.5, 0), 'Red', 20, 'z',

@@ -22,6 +22,7 @@ public class WorkshopDevicesTests : RuntimeTest
     public void The_beam_fades_in_with_the_shutter_and_whoever_breaks_it_hears_sees_and_reads_of_it()
     {
         Enter();
+        Assert.False(Find("WayIn")!.Get<MaterialAnimator>()!.IsEnabled);
         Assert.False(Find("Beam")!.Get<LineRendererExtender>()!.Show);
         Input.Keyboard.Press(Key.W);
         bool hasSounded = false, hasTurned = false;
@@ -33,6 +34,7 @@ public class WorkshopDevicesTests : RuntimeTest
         }
         Assert.Equal((true, true), (hasSounded, hasTurned));
         Assert.True(Find("Beam")!.Get<LineRendererExtender>()!.Show);
+        Assert.True(Find("WayIn")!.Get<MaterialAnimator>()!.IsEnabled);
         Pass(3);
         Assert.Equal("", Read("Subtitle"));
         Assert.Empty(Complaints);

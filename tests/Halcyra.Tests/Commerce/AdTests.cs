@@ -8,6 +8,7 @@ public class AdTests : RuntimeTest
 {
     readonly InterstitialAdPlacement main = new() { Id = "main" };
     readonly RewardedAdPlacement bonus = new() { Id = "bonus" };
+    readonly AppOpenAdPlacement greeting = new() { Id = "greeting", Type = AdType.AppOpenAd };
     readonly PretendedNetwork network;
     readonly List<string> heard = [];
 
@@ -19,10 +20,10 @@ public class AdTests : RuntimeTest
         var provider = house.Object.Add<AdMobAdProvider>();
         house.Object.KeepForever();
         network = house;
-        foreach (var placement in new AdPlacement[] { main, bonus }) placement.AdProviders.Add(new() { AdProvider = provider });
+        foreach (var placement in new AdPlacement[] { main, bonus, greeting }) placement.AdProviders.Add(new() { AdProvider = provider });
         SettingsManager.Settings.AddSetting("admob_unitid", "any");
-        var manager = SceneObject.Create("Ads").Add<AdManager>();
-        manager.AdPlacementDatabase = new() { Placements = [main, bonus] };
+        var manager = SceneObject.Create("Ads").Add<RemovableAds>();
+        manager.AdPlacementDatabase = new() { Placements = [main, bonus, greeting] };
         HalcyraCore.Instance.AddManager(manager);
         _ = AdManager.Instance;
         Pass(0.1);
@@ -88,6 +89,22 @@ public class AdTests : RuntimeTest
     }
 
     [Theory]
+    [InlineData("", true)]
+    [InlineData("another ad is open", false)]
+    [InlineData("no ads", false)]
+    [InlineData("he left for the store", false)]
+    public void An_ad_greets_who_comes_back_unless_something_speaks_against_it(string reason, bool isGreeted)
+    {
+        if (reason == "another ad is open") Show(main);
+        if (reason == "no ads") ((RemovableAds)AdManager.Instance).AreRemoved = true;
+        if (reason == "he left for the store") AdManager.Instance.BlockComingSession(greeting);
+        var before = network.Last;
+        network.BringPlayerBack();
+        Pass(0.1);
+        Assert.Equal(isGreeted, network.Last != before);
+    }
+
+    [Theory]
     [InlineData(AdRestrictionMask.All, 3, 10, 0, AdErrorType.WaitingForInterval)]
     [InlineData(AdRestrictionMask.All, 3, 10, 11, AdErrorType.None)]
     [InlineData(AdRestrictionMask.All, 1, 10, 11, AdErrorType.CapReached)]
@@ -128,4 +145,11 @@ public class AdTests : RuntimeTest
         Assert.Equal(1, Restraint.Sound.Value);
         Assert.False(AdManager.Instance.IsShowingInterstitial);
     }
+}
+
+sealed class RemovableAds : AdManager
+{
+    public bool AreRemoved;
+
+    public override bool AreAdsEnabled => !AreRemoved;
 }

@@ -5,7 +5,7 @@ namespace Tests;
 /// <summary>An ad network that does what the test says, and nothing by itself.</summary>
 public sealed class PretendedNetwork : Component, IAdNetwork
 {
-    public event Action<bool>? OnAppStateChanged { add { } remove { } }
+    public event Action<bool>? OnAppStateChanged;
 
     public bool Throws { get; set; }
 
@@ -16,6 +16,7 @@ public sealed class PretendedNetwork : Component, IAdNetwork
     public void LoadInterstitial(string unitId, AdRequest request, AdLoadHandler onLoaded) => onLoaded(new PretendedAd(this), null);
     public void LoadRewarded(string unitId, AdRequest request, AdLoadHandler onLoaded) => onLoaded(new PretendedAd(this), null);
     public void LoadAppOpen(string unitId, AdOrientation orientation, AdRequest request, AdLoadHandler onLoaded) => onLoaded(new PretendedAd(this), null);
+    public void BringPlayerBack() => OnAppStateChanged?.Invoke(true);
     public INetworkBanner CreateBanner(string unitId, AdBannerSize size, AdBannerPosition position) => throw new NotSupportedException();
 
     public sealed class PretendedAd(PretendedNetwork network) : INetworkAd

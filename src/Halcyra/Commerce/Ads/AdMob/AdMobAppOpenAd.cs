@@ -76,7 +76,7 @@ public sealed class AdMobAppOpenAd : IAdMobAd
     /// <summary>Who paid for no ads isn't greeted with one, and none comes over another ad.</summary>
     void ShowAdIfAvailable()
     {
-        if (!IsAdAvailable || isShowingAd || !AdPlacement.CanShow()) return;
+        if (!IsAdAvailable || isShowingAd || AdManager.Instance.OrNull() is not { AreAdsEnabled: true, IsShowingInterstitial: false }) return;
         isShowingAd = true;
         Log("Displayed app open ad");
         ad!.Show();

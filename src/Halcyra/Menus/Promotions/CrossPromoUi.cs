@@ -50,7 +50,8 @@ public sealed class CrossPromoUi : Component
         ImgFadeTransition.Object.IsActive = RootLoading.IsActive = false;
     }
 
-    protected override void OnStart() => StartRoutine(WaitForFirst());
+    /// <summary>Also when a menu that lay over it is gone: its turns have ended with its time on the screen.</summary>
+    protected override void OnActivated() => StartRoutine(WaitForFirst());
 
     IEnumerator<Wait> WaitForFirst()
     {

@@ -62,6 +62,17 @@ public class ConsentTests : CoreTest
         Assert.NotNull(form.OnUpdate);
     }
 
+    [Fact]
+    public void Who_has_answered_in_an_earlier_run_waits_for_nothing()
+    {
+        form.Status = ConsentFormStatus.Obtained;
+        form.OnUpdate!(null);
+        Pass(0.1);
+        Assert.True(manager.HasConsentRecord(Personalization));
+        Ask();
+        Assert.Equal(1, steps);
+    }
+
     void Ask() => manager.ShowPrompts(Personalization, () => steps++);
 }
 
@@ -70,7 +81,7 @@ public sealed class PretendedForm : Component, IConsentForm
     /// <summary>Answers the last question for news, and ends the form.</summary>
     public Action<string?>? OnUpdate, OnForm;
 
-    public ConsentFormStatus Status => ConsentFormStatus.Required;
+    public ConsentFormStatus Status { get; set; } = ConsentFormStatus.Required;
     public bool IsFormAvailable => true;
     public bool CanRequestAds => true;
     public bool HasConsented { get; set; }

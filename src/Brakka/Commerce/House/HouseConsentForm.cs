@@ -27,12 +27,15 @@ public sealed class HouseConsentForm : Component, IConsentForm
     public bool HasConsented => memory.Get(AnswerKey) == "yes";
     public bool IsOnScreen { get; private set; }
 
-    public void RequestUpdate(ConsentRequest request, Action<string?> onDone) => Report(() => onDone(answer.Value == "fail" ? "The consent service was told to fail" : null));
+    public void RequestUpdate(ConsentRequest request, Action<string?> onDone)
+    {
+        if (answer.Value is "yes" or "no") memory.Set(AnswerKey, answer.Value);
+        Report(() => onDone(answer.Value == "fail" ? "The consent service was told to fail" : null));
+    }
 
     public void LoadAndShowIfRequired(Action<string?> onDone)
     {
-        if (answer.Value is "yes" or "no") memory.Set(AnswerKey, answer.Value);
-        else if (Status == ConsentFormStatus.Required && (App.IsHeadless || OnQuestionWanted is null)) memory.Set(AnswerKey, "no");
+        if (Status == ConsentFormStatus.Required && (App.IsHeadless || OnQuestionWanted is null)) memory.Set(AnswerKey, "no");
         if (Status == ConsentFormStatus.Obtained)
         {
             Report(() => onDone(null));

@@ -7,7 +7,7 @@ public class PrivacyManager : Manager<PrivacyManager>
     public static readonly LogCategory Lc = new("privacy", "Privacy");
 
     /// <summary>For so many seconds in all, the game waits for questions that aren't on the screen.</summary>
-    const double Patience = 1;
+    const double Patience = 0.9;
 
     [Setting] PrivacyOption[] privacyOptions = [];
 

@@ -117,8 +117,8 @@ public sealed class PersonalizationUmpOption() : PrivacyOption("AdMob's UMP", "a
 {
     static readonly LogCategory umpLc = new("ump", "AdMob UMP", PrivacyLc);
 
-    /// <summary>In this run: the form comes before any ad, even if it only finds the old answer.</summary>
-    bool isConsentFormLoaded;
+    /// <summary>The form says so in each run anew, before any ad comes.</summary>
+    bool isAnswered;
 
     public override bool IsPromptOnScreen => Form.IsOnScreen;
 
@@ -129,11 +129,12 @@ public sealed class PersonalizationUmpOption() : PrivacyOption("AdMob's UMP", "a
 
     protected override void InitializeInternal()
     {
-        isConsentFormLoaded = false;
+        isAnswered = false;
         Form.RequestUpdate(new(IsUnderAgeOfConsent: false), error => MainThreadDispatcher.Enqueue(() =>
         {
             if (error is not null) HcDebug.LogWarning(umpLc, error);
             else HcDebug.Log(umpLc, Verbosity.Detailed, $"The consent info updated: status {Form.Status}, is consent form available: {Form.IsFormAvailable}");
+            isAnswered = error is null && Form.Status is ConsentFormStatus.Obtained or ConsentFormStatus.NotRequired; // The main menu needn't wait for the form.
             FinishInitialization(error is null ? InitializationResult.Successful : InitializationResult.Failed);
         }));
     }
@@ -144,13 +145,13 @@ public sealed class PersonalizationUmpOption() : PrivacyOption("AdMob's UMP", "a
         else MainThreadDispatcher.Enqueue(() => Form.LoadAndShowIfRequired(trouble => End(trouble, onClosed)));
     });
 
-    protected override bool HasConsentRecordInternal() => isConsentFormLoaded;
-    protected override bool HasConsentInternal() => isConsentFormLoaded && Form.HasConsented;
+    protected override bool HasConsentRecordInternal() => isAnswered;
+    protected override bool HasConsentInternal() => isAnswered && Form.HasConsented;
     protected override void SetConsentInternal(bool hasConsented) { }
 
     void End(string? error, Action onClosed)
     {
-        if (error is null) isConsentFormLoaded = true;
+        if (error is null) isAnswered = true;
         else HcDebug.LogWarning(umpLc, error);
         ClosePrompt(onClosed);
     }

@@ -38,6 +38,21 @@ public class HeadsetTests : CoreTest
         Assert.Equal((10, 10), (Maths.Angles(look.Rotation).X, Maths.Angles(look.Rotation).Y), (a, b) => MathF.Abs(a.Item1 - b.Item1) + MathF.Abs(a.Item2 - b.Item2) < 0.1f);
     }
 
+    [Fact]
+    public void The_head_turns_a_view_from_where_that_heads()
+    {
+        HalcyraCore.KickStart();
+        var camera = SceneObject.Create("Camera").Add<PlayerCamera>();
+        Console.Submit("vr_loaddevice Viewer");
+        Pass(0.2);
+        Headset.Rotation = Maths.Rotation(0, 10, 0);
+        camera.GoToPov(new(default, Maths.Rotation(20, 120, 0)));
+        Assert.Equal(130, Maths.Angles(camera.Transform.Rotation).Y, 0.1f);
+        Console.Submit("vr_enabled 0");
+        camera.GoToPov(new(default, Maths.Rotation(20, 120, 0)));
+        Assert.Equal(120, Maths.Angles(camera.Transform.Rotation).Y, 0.1f);
+    }
+
     /// <summary>A look away costs only as long as it takes, and whoever stands too far away doesn't count until he comes near.</summary>
     [Theory]
     [InlineData(CooldownType.None, 1)]

@@ -19,7 +19,7 @@ public abstract class CameraController : Component
     /// <summary>Upright, in degrees.</summary>
     public float Fov { get; protected set; }
 
-    /// <summary>What counts as ahead for a headset. None: where the camera heads.</summary>
+    /// <summary>What is ahead in a headset. None: where the camera heads.</summary>
     public Quaternion? GyroOffset { get; protected set; }
 
     public void TakeControl()
@@ -41,7 +41,7 @@ public abstract class CameraController : Component
     public virtual ViewInfo GetPov()
     {
         UpdatePose();
-        return new(CameraPosition, CameraRotation, Fov, GyroOffset ?? Maths.Rotation(0, Maths.Angles(CameraRotation).Y, 0));
+        return GyroOffset is { } ahead ? new(CameraPosition, CameraRotation, Fov, ahead) : new(CameraPosition, CameraRotation, Fov);
     }
 
     public virtual ViewTarget GetViewTarget() =>

@@ -11,7 +11,8 @@ public struct ViewInfo(Vector3 position, Quaternion rotation, float fov, Quatern
     public Vector3 Position = position;
     public Quaternion Rotation = rotation, GyroOffset = gyroOffset;
 
-    public ViewInfo(Vector3 position, Quaternion rotation, float fov = 90) : this(position, rotation, fov, Quaternion.Identity) { }
+    /// <summary>In a headset, ahead is where this view heads.</summary>
+    public ViewInfo(Vector3 position, Quaternion rotation, float fov = 90) : this(position, rotation, fov, Maths.Rotation(0, Maths.Angles(rotation).Y, 0)) { }
 
     /// <summary>Positions go straight from one to the other.</summary>
     /// <param name="useSpherical">Turns evenly; otherwise a little faster in the middle.</param>

@@ -62,6 +62,23 @@ public class FocusTests : MenuTest
     }
 
     [Fact]
+    public void Who_presses_Enter_twice_does_not_go_back_while_the_menu_waits()
+    {
+        BeginAnotherRun();
+        Mount(Menu("TestMenu", "Title='A'", "<UI.BackButton Left='0' Top='0' /><UI.PrimaryButton name='Start' Bottom='0' />"));
+        HalcyraCore.KickStart();
+        var menu = MenuManager.ActivateMenu<TestMenu>()!;
+        Pass(0.1);
+        var start = menu.Object.Find("Start")!;
+        start.IsActive = false;
+        Pass(0.1);
+        Assert.Equal("", Focus);
+        Strike(Key.UpArrow);
+        Assert.Equal("BackButton", Focus);
+        Assert.Empty(Complaints);
+    }
+
+    [Fact]
     public void One_Escape_closes_one_thing_and_one_that_was_held_before_closes_nothing()
     {
         var menu = MenuManager.ActivateMenu<TestMenu>()!;

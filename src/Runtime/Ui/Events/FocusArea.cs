@@ -24,6 +24,7 @@ public sealed class FocusArea : Component
     readonly List<ScrollView> lists = [];
     Selectable? focused;
     Area lastPlace;
+    int lastOrder;
 
     /// <summary>Its controls are in reach, too: those of a bar that stays while menus change.</summary>
     public SceneObject? Beside { get; set; }
@@ -49,36 +50,44 @@ public sealed class FocusArea : Component
         if (events.Selected.OrNull() is { } selected && IsHere(selected) && selected.Get<Selectable>().OrNull() is { } chosen) focused = chosen;
         if (!focused.Exists() || !CanFocus(focused)) focused = Choose();
         events.Select(focused.OrNull()?.Object);
-        if (focused.Exists()) lastPlace = PlaceOf(focused);
+        if (focused.Exists()) (lastPlace, lastOrder) = (PlaceOf(focused), OrderOf(focused));
     }
 
     /// <summary>A menu that has just opened doesn't begin where the last one was left.</summary>
     bool IsHere(SceneObject selected) =>
         selected.Transform.IsBelow(Transform) || focused.Exists() && Beside.Exists() && selected.Transform.IsBelow(Beside.Transform);
 
+    /// <summary>Where "Start" gives way to a waiting sign, a second Enter must not press "Back": only an arrow leads there.</summary>
     Selectable? Choose()
     {
         Collect();
         bool hadOne = lastPlace != default;
+        if (hadOne) controls.RemoveAll(control => OrderOf(control) > Math.Max(lastOrder, 1));
         Selectable? best = null;
         foreach (var control in controls)
-            if (!best.Exists() || (hadOne ? DistanceTo(control) < DistanceTo(best) : Order(control) < Order(best))) best = control;
+            if (!best.Exists() || (hadOne ? DistanceTo(control) < DistanceTo(best) : OrderOf(control) < OrderOf(best))) best = control;
         return best;
 
         float DistanceTo(Selectable control) => Vector2.Distance(PlaceOf(control).Middle, lastPlace.Middle);
-        int Order(Selectable control) => control.FocusRank switch
-        {
-            _ when !control.Transform.IsBelow(Transform) => 3, // What is beside a menu isn't why it was opened.
-            FocusRank.First => 0,
-            FocusRank.Normal => 1,
-            _ => 2,
-        };
     }
+
+    /// <summary>In which a menu wants them pressed. What is beside it isn't why it was opened.</summary>
+    int OrderOf(Selectable control) => control.FocusRank switch
+    {
+        _ when !control.Transform.IsBelow(Transform) => 3,
+        FocusRank.First => 0,
+        FocusRank.Normal => 1,
+        _ => 2,
+    };
 
     /// <summary>To the nearest control that way, unless the present one has a use for the arrow itself.</summary>
     internal void Move(EventSystem events, Direction direction)
     {
-        if (!focused.Exists()) return;
+        if (!focused.Exists())
+        {
+            lastPlace = default;
+            return;
+        }
         if (Offer(focused, direction, static (control, way) => control is IMove mover && mover.OnMove(way))) return;
         Collect();
         var list = ListOf(focused);

@@ -61,8 +61,8 @@ public class WorkshopDevicesTests : RuntimeTest
         Assert.Equal("0 0 0 1 1 0 0 0 0 0 0 0", Wall());
         Stand("PlateA");
         Assert.Equal("0 1 1 0 0 1 1 0 0 1 0 1", Wall());
-        Find("Crate")!.Transform.Position = Find("PlateB")!.Transform.Position + Vector3.UnitY * 0.1f;
-        Pass(0.5);
+        PushCrateOntoB();
+        Stand("PlateA");
         Assert.Equal("1 1 0 0 1 0 0 0 1 2 1 0", Wall());
         Assert.Equal("A and B carry 2", Read("FloatToStringGate/Meaning"));
         Assert.Empty(Complaints);
@@ -108,6 +108,19 @@ public class WorkshopDevicesTests : RuntimeTest
         NetplayManager.Instance.StartHost(settings);
         Pass(3);
         walker = Assert.IsType<Character>(GameState.Instance!.LocalPlayerPawn);
+    }
+
+    /// <summary>By leaning against it from behind.</summary>
+    void PushCrateOntoB()
+    {
+        var crate = Scenes.Active.Roots.SelectMany(root => root.Transform.Children).Last(thing => thing.Name == "Crate");
+        Input.Keyboard.Press(Key.W);
+        for (int i = 0; i < 40 && crate.Position.X < Find("PlateB")!.Transform.Position.X - 0.8f; i++)
+        {
+            walker.Move(crate.Position with { X = crate.Position.X - 0.95f }, Maths.Rotation(0, 90, 0));
+            Pass(0.1);
+        }
+        Input.ReleaseAll();
     }
 
     void Stand(string plate)

@@ -20,6 +20,9 @@ public sealed class LookHandler(Transform? owner, Controls.Action? lookX, Contro
     /// <summary>Comes before all that he does.</summary>
     public Quaternion RotationOffset { get; set; } = Quaternion.Identity;
 
+    /// <summary>In a headset: where he had turned to before he put it on.</summary>
+    public Quaternion Ahead => RotationOffset * Maths.Rotation(0, angles.Y, 0);
+
     public Quaternion Rotation { get; private set; } = Quaternion.Identity;
 
     public void Update(Controller controller) => Update(new Vector2(controller.Input.GetAxisValue(lookX), controller.Input.GetAxisValue(lookY)));
@@ -28,7 +31,7 @@ public sealed class LookHandler(Transform? owner, Controls.Action? lookX, Contro
     {
         if (VrManager.IsHeadLeading)
         {
-            Rotation = RotationOffset * VrManager.GetHeadRotation();
+            Rotation = Ahead * VrManager.GetHeadRotation();
             return;
         }
         float turn = InputManager.Sensitivity * TurnSpeed * Clock.Delta;

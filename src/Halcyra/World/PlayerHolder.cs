@@ -11,7 +11,7 @@ public class PlayerHolder : Vehicle, IFirstPersonViewable
     public virtual ViewInfo GetEyesPose()
     {
         var eyes = Seats.FirstOrDefault().OrNull()?.ViewpointTransform.OrNull() ?? Transform;
-        return new(eyes.Position, LookHandler.Rotation, 90, Maths.Rotation(0, Transform.Angles.Y, 0) * LookHandler.RotationOffset);
+        return new(eyes.Position, LookHandler.Rotation, 90, Maths.Rotation(0, Transform.Angles.Y, 0) * LookHandler.Ahead);
     }
 
     protected override void OnCreate()

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Halcyra.Controls;
 using Halcyra.Devices;
 using Halcyra.World;
 using Runtime.Devices;
@@ -23,19 +24,30 @@ public class HeadsetTests : CoreTest
         Assert.False(Headset.IsRendering);
     }
 
-    /// <summary>Where somebody's head points when he says so is ahead from then on.</summary>
+    /// <summary>Whoever puts it on looks on from where he had turned to, and whoever takes it off does so again.</summary>
     [Fact]
-    public void A_head_can_be_told_what_is_ahead()
+    public void A_head_turns_from_what_is_ahead()
     {
         HalcyraCore.KickStart();
+        Pass(0.1);
+        var look = new LookHandler(null, null, null);
+        float Heading()
+        {
+            look.Update(default(Vector2));
+            return Maths.Angles(look.Rotation).Y;
+        }
+        look.Update(new Vector2(30 / (InputManager.Sensitivity * 50 * Clock.Delta), 0));
         Console.Submit("vr_loaddevice Viewer");
         Pass(0.2);
-        var look = new LookHandler(null, null, null);
+        Headset.Rotation = Maths.Rotation(0, 40, 0);
+        Assert.Equal(70, Heading(), 0.1f);
+        Console.Submit("vr_enabled 0");
+        Assert.Equal(30, Heading(), 0.1f);
+        Console.Submit("vr_enabled 1");
         Headset.Rotation = Maths.Rotation(0, 40, 0);
         look.CalibrateGyroY();
-        Headset.Rotation = Maths.Rotation(10, 50, 0);
-        look.Update(default(Vector2));
-        Assert.Equal((10, 10), (Maths.Angles(look.Rotation).X, Maths.Angles(look.Rotation).Y), (a, b) => MathF.Abs(a.Item1 - b.Item1) + MathF.Abs(a.Item2 - b.Item2) < 0.1f);
+        Headset.Rotation = Maths.Rotation(0, 50, 0);
+        Assert.Equal(10, Heading(), 0.1f);
     }
 
     [Fact]

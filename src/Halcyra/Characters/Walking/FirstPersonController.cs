@@ -73,7 +73,7 @@ public class FirstPersonController : Component, IFirstPersonViewable, IMoveListe
     public virtual ViewInfo GetEyesPose()
     {
         var eyes = Head.OrNull() ?? Transform;
-        return new(eyes.Position, eyes.Rotation, 90, lookHandler.RotationOffset);
+        return new(eyes.Position, eyes.Rotation, 90, lookHandler.Ahead);
     }
 
     /// <summary>Speeds up along a direction, up to a limit, and never slows down.</summary>

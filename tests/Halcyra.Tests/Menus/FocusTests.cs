@@ -79,6 +79,25 @@ public class FocusTests : MenuTest
     }
 
     [Fact]
+    public void An_arrow_leaves_a_slider_at_its_end_when_it_is_pressed_anew()
+    {
+        BeginAnotherRun();
+        Mount(Menu("TestMenu", "Title='A'", "<UI.Line Width='900' Height='100'><UI.Button name='Mute' Width='200' /><UI.Slider name='Volume' Width='400' FocusRank='First' /></UI.Line>"));
+        HalcyraCore.KickStart();
+        var menu = MenuManager.ActivateMenu<TestMenu>()!;
+        menu.Object.Find("Volume")!.Get<Slider>()!.NormalizedValue = 0.1f;
+        Pass(0.1);
+        Input.Keyboard.Press(Key.LeftArrow);
+        Pass(2);
+        Input.Keyboard.Release(Key.LeftArrow);
+        Pass(0.1);
+        Assert.Equal("Volume", Focus);
+        Strike(Key.LeftArrow);
+        Assert.Equal("Mute", Focus);
+        Assert.Empty(Complaints);
+    }
+
+    [Fact]
     public void One_Escape_closes_one_thing_and_one_that_was_held_before_closes_nothing()
     {
         var menu = MenuManager.ActivateMenu<TestMenu>()!;

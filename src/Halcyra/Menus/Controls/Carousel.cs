@@ -89,9 +89,10 @@ public class Carousel : Selectable, IMove
     {
         var (back, on) = Axis == 0 ? (Direction.Left, Direction.Right) : (Direction.Up, Direction.Down);
         if (direction != back && direction != on) return false;
+        int former = SelectedNodeIndex;
         if (direction == back) SelectPreviousNode();
         else SelectNextNode();
-        return true;
+        return SelectedNodeIndex != former;
     }
 
     protected override void OnCreate()

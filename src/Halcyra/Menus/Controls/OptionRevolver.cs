@@ -61,8 +61,9 @@ public class OptionRevolver : Selectable, IMove
     public bool OnMove(Direction direction)
     {
         if (direction is Direction.Up or Direction.Down) return false;
+        int former = Index;
         (direction == Direction.Left ? SelectPreviousButton : SelectNextButton).Press();
-        return true;
+        return Index != former;
     }
 
     protected virtual void OnSelectionChangedInternal()

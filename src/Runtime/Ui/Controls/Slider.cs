@@ -64,8 +64,9 @@ public class Slider : Selectable, IPotentialDrag, IDrag, IMove
     {
         if (direction is Direction.Up or Direction.Down) return false;
         float step = isWhole ? Math.Max(1, MathF.Round((max - min) / Steps)) : (max - min) / Steps;
+        float former = Value;
         Value += direction == Direction.Right ? step : -step;
-        return true;
+        return Value != former;
     }
 
     Rect? Track => handle.Exists() ? handle.Parent : Get<Rect>();

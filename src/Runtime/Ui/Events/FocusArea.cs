@@ -81,7 +81,8 @@ public sealed class FocusArea : Component
     };
 
     /// <summary>To the nearest control that way, unless the present one has a use for the arrow itself.</summary>
-    internal void Move(EventSystem events, Direction direction)
+    /// <param name="isHeld">An arrow that has turned a control to its end leads away from it when it is pressed anew, not while it is held.</param>
+    internal void Move(EventSystem events, Direction direction, bool isHeld)
     {
         if (!focused.Exists())
         {
@@ -89,6 +90,7 @@ public sealed class FocusArea : Component
             return;
         }
         if (Offer(focused, direction, static (control, way) => control is IMove mover && mover.OnMove(way))) return;
+        if (isHeld && focused is IMove && direction is (Direction.Left or Direction.Right)) return;
         Collect();
         var list = ListOf(focused);
         var next = list.Exists() ? Nearest(direction, list) : null;

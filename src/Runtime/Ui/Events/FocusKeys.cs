@@ -36,10 +36,10 @@ public static class FocusKeys
         if (Input.Mouse.Movement != default || Input.Touches.Fingers.Count > 0) AreInUse = false;
         if (!area.Exists()) return;
         area.KeepFocus(events);
-        if (MustAct(up)) area.Move(events, Direction.Up);
-        if (MustAct(down)) area.Move(events, Direction.Down);
-        if (MustAct(left)) area.Move(events, Direction.Left);
-        if (MustAct(right)) area.Move(events, Direction.Right);
+        if (MustAct(up)) area.Move(events, Direction.Up, !up.IsDown);
+        if (MustAct(down)) area.Move(events, Direction.Down, !down.IsDown);
+        if (MustAct(left)) area.Move(events, Direction.Left, !left.IsDown);
+        if (MustAct(right)) area.Move(events, Direction.Right, !right.IsDown);
         if (MustAct(tab)) area.Step(events, Input.Keyboard.HasShift ? -1 : 1);
         if (MustAct(pageBack)) area.TurnPage(-1);
         if (MustAct(pageOn)) area.TurnPage(1);

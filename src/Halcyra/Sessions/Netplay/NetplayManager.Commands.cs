@@ -84,8 +84,8 @@ public partial class NetplayManager
 
     static string GetStatus()
     {
-        if (GameState.Instance.OrNull() is not { } game) return "Not connected.";
         var server = Instance.Server;
+        if (!server.Exists() && !Instance.Client.Exists() || GameState.Instance.OrNull() is not { } game) return "Not connected.";
         var info = Instance.Client.OrNull()?.ServerInfo;
         var match = server.OrNull()?.MatchInfo ?? Instance.Client.OrNull()?.MatchInfo;
         var text = new StringBuilder()

@@ -65,7 +65,7 @@ public sealed class VictoryStagePlatform : Component
     }
 }
 
-/// <summary>The name and the score of a winner, below his car.</summary>
+/// <summary>The name and the score of a winner, above his car.</summary>
 [FindsParts]
 public sealed class VictoryStagePlate : Component
 {

@@ -75,6 +75,17 @@ public class AdTests : RuntimeTest
     }
 
     [Fact]
+    public void An_ad_that_comes_with_a_new_scene_stays()
+    {
+        Scenes.Loaded += _ => Show(main);
+        Scenes.Load("Splash");
+        Pass(0.1);
+        network.Last.Open();
+        Pass(1);
+        Assert.True(AdManager.Instance.IsShowingInterstitial);
+    }
+
+    [Fact]
     public void A_reward_reaches_who_asked_for_it_however_late_it_comes()
     {
         Show(bonus);

@@ -1,5 +1,4 @@
 using System.Diagnostics.CodeAnalysis;
-using Halcyra.World;
 
 namespace Halcyra.Commerce;
 
@@ -27,7 +26,7 @@ public partial class AdManager : Manager<AdManager>
     /// <summary>Networks answer from threads of their own.</summary>
     readonly MainThreadQueue reports = new();
 
-    bool hasBegunProviders, hasSceneChanged;
+    bool hasBegunProviders;
 
     public static event Action<AdPlacement, AdProvider>? OnAdOpened, OnAdClosed;
     public static event Action<AdPlacement, AdRewardDescriptor>? OnAdRewarded;
@@ -76,18 +75,10 @@ public partial class AdManager : Manager<AdManager>
 
     protected override void StartManager() => TryInitializeProviders();
 
-    protected override void OnSceneChanged() => hasSceneChanged = true;
+    /// <summary>An ad doesn't outlive the scene that it came over.</summary>
+    protected override void OnSceneChanged() => AdShowModule.Abandon();
 
-    /// <summary>An ad doesn't outlive the scene that it came over. Whoever waited for it goes on when the new one is there.</summary>
-    protected override void Tick()
-    {
-        if (hasSceneChanged && !SceneManager.Instance.IsInTransitionScene)
-        {
-            hasSceneChanged = false;
-            AdShowModule.Abandon();
-        }
-        AdShowModule.Update();
-    }
+    protected override void Tick() => AdShowModule.Update();
 
     protected virtual void OnAdProviderInitialized(AdProvider provider, InitializationResult result) { }
 

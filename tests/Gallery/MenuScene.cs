@@ -35,24 +35,10 @@ abstract class MenuScene : GalleryScene
         foreach (var (label, text) in texts) menu.Find(label)!.Get<Label>()!.Text = $"{text}";
     }
 
-    protected static void Fill(SceneObject menu, params (string Bar, float Amount)[] bars)
-    {
-        foreach (var (bar, amount) in bars) menu.Find(bar)!.Get<Image>()!.FillAmount = amount;
-    }
-
-    protected static void SetIcon(SceneObject owner, string icon, string child = "Icon") =>
-        owner.Find(child)!.Get<Image>()!.Sprite = Assets.Find<Sprite>("UI/Icons/" + icon);
-
     protected static SceneObject AddLine(SceneObject menu, string list, string template, params (string Label, object Text)[] texts)
     {
         var line = SceneObject.Instantiate(Assets.Find<SceneObject>("UI/" + template)!, menu.Find(list)!.Transform);
         Write(line, texts);
         return line;
-    }
-
-    protected static void ShowProfile(SceneObject menu)
-    {
-        Write(menu, ("PlayerName", "Rusty Rita"), ("RankShield/Level", 27), ("Dollars/Words", "24,650"), ("Gears/Words", "385"));
-        Fill(menu, ("ProfileBar/Xp/Value", 0.62f));
     }
 }

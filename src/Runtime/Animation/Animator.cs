@@ -47,7 +47,6 @@ public sealed class Animator : Component
         values[parameter] = value;
     }
 
-    public bool GetBool(string parameter) => GetNumber(parameter) > 0.5f;
     public float GetNumber(string parameter) => values.GetValueOrDefault(parameter);
 
     /// <summary>Goes to a state at once or gradually, whatever the parameters say.</summary>

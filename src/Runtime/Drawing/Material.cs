@@ -5,8 +5,8 @@ namespace Runtime.Drawing;
 public enum Blend { Opaque, Alpha, Add, Shade }
 
 /// <summary>
-/// How painted faces look. What it sets can also be reached by name, like "_BaseColor". Take a copy to change it
-/// for a few renderers only.
+/// How painted faces look. Its textures are set by name, like "_DiffuseMap". Take a copy to change it for a few
+/// renderers only.
 /// </summary>
 public sealed class Material : DataAsset
 {
@@ -32,48 +32,16 @@ public sealed class Material : DataAsset
     internal bool IsOnlyColor =>
         Gloss == 1 && Metal == 0 && Glow == 0 && Waves == 0 && Blend == Blend.Opaque && !DiffuseMap.Texture.Exists() && !ReflectionMap.Texture.Exists();
 
-    public bool Has(string name) => name is "_BaseColor" || IsNumber(name) || IsTexture(name);
-
-    public Color GetColor(string name) => ColorOf(name);
-    public void SetColor(string name, Color color) => ColorOf(name) = color;
-
-    public float GetNumber(string name) => NumberOf(name);
-    public void SetNumber(string name, float number) => NumberOf(name) = number;
-
-    public Texture? GetTexture(string name) => TextureOf(name).Texture;
     public void SetTexture(string name, Texture? texture) => TextureOf(name).Texture = texture;
     public void SetTiling(string name, Vector2 tiling) => TextureOf(name).Tiling = tiling;
     public void SetOffset(string name, Vector2 offset) => TextureOf(name).Offset = offset;
-
-    static bool IsNumber(string name) => name is "_Gloss" or "_Metal" or "_Glow" or "_Waves";
-    static bool IsTexture(string name) => name is "_DiffuseMap" or "_ReflectionMap";
-
-    ref Color ColorOf(string name)
-    {
-        if (name == "_BaseColor") return ref BaseColor;
-        throw Unknown(name);
-    }
-
-    ref float NumberOf(string name)
-    {
-        switch (name)
-        {
-            case "_Gloss": return ref Gloss;
-            case "_Metal": return ref Metal;
-            case "_Glow": return ref Glow;
-            case "_Waves": return ref Waves;
-            default: throw Unknown(name);
-        }
-    }
 
     TextureSlot TextureOf(string name) => name switch
     {
         "_DiffuseMap" => DiffuseMap,
         "_ReflectionMap" => ReflectionMap,
-        _ => throw Unknown(name),
+        _ => throw new ArgumentException($"materials have no texture {name}"),
     };
-
-    static ArgumentException Unknown(string name) => new($"materials have no {name} of that kind");
 }
 
 /// <summary>A texture of a material, and how it is laid on the surface.</summary>

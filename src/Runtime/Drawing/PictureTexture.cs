@@ -8,7 +8,6 @@ public sealed class PictureTexture : Texture
 {
     DrawnTexture? drawn;
 
-    public PictureTexture() : this(512, 512) { }
     public PictureTexture(int width, int height) : base(width, height) { }
 
     DrawnTexture OnCard => DrawnTexture.Of(ref drawn, Width, Height, InternalFormat.Rgba8);

@@ -18,9 +18,6 @@ public sealed class ReflectionProbe : Component
     /// <summary>What a material without a picture of its own mirrors: the first one, once it was taken.</summary>
     internal static Texture? Common => Running.Count > 0 && Running[0].panorama.IsTaken ? Running[0].panorama : null;
 
-    /// <summary>Takes the picture anew, after the surroundings have changed.</summary>
-    public void Update() => panorama.IsTaken = false;
-
     internal void TakeIfDue(SceneRenderer renderer)
     {
         if (!panorama.IsTaken) panorama.Take(renderer, Transform.Position, Layers);

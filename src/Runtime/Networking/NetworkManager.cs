@@ -92,11 +92,6 @@ public class NetworkManager : Component
 
     protected internal virtual void OnClientNotReady(Connection server) { }
 
-    /// <summary>Changes of the scene are the game's own affair, with messages of its own: the layer never loads any.</summary>
-    public virtual void ChangeServerScene(string scene) { }
-    public virtual void OnServerSceneChanged(string scene) { }
-    public virtual void OnClientSceneChanged(Connection server) { }
-
     protected internal override void OnRemoved() => Stop();
 
     /// <summary>The others shall hear that we leave, and not wait for us.</summary>

@@ -75,8 +75,6 @@ public sealed class Download
     /// <summary>0 to 1; stays 0 while the length isn't known.</summary>
     public float Progress => Content.IsCompletedSuccessfully ? 1 : Interlocked.Read(ref length) is > 0 and var all ? Math.Min(1, Received / (float)all) : 0;
 
-    public void Cancel() => limit.Cancel();
-
     async Task<byte[]> Read(HttpClient client, Uri address)
     {
         Web.CheckScheme(address);

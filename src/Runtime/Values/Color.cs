@@ -22,8 +22,6 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
 
     public static Color Lerp(Color a, Color b, float t) => (Color)Vector4.Lerp(a, b, Math.Clamp(t, 0, 1));
 
-    public static Color operator *(Color a, Color b) => new(a.R * b.R, a.G * b.G, a.B * b.B, a.A * b.A);
-
     public static implicit operator Vector4(Color color) => new(color.R, color.G, color.B, color.A);
     public static explicit operator Color(Vector4 v) => new(v.X, v.Y, v.Z, v.W);
 }

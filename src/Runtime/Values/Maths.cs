@@ -9,7 +9,6 @@ public static class Maths
 
     /// <summary>Between two values; t counts as 0 below 0 and as 1 above 1.</summary>
     public static float Lerp(float a, float b, float t) => LerpFree(a, b, Math.Clamp(t, 0, 1));
-    public static Vector2 Lerp(Vector2 a, Vector2 b, float t) => Vector2.Lerp(a, b, Math.Clamp(t, 0, 1));
     public static Vector3 Lerp(Vector3 a, Vector3 b, float t) => Vector3.Lerp(a, b, Math.Clamp(t, 0, 1));
 
     /// <summary>The same line, but going on beyond both values.</summary>
@@ -90,20 +89,6 @@ public static class Maths
     {
         float angle = Angle(from, to);
         return angle == 0 ? to : Quaternion.Slerp(from, to, Math.Min(1, maxDegrees / angle));
-    }
-
-    /// <summary>Blends direction and length of two vectors.</summary>
-    public static Vector3 Slerp(Vector3 a, Vector3 b, float t)
-    {
-        t = Math.Clamp(t, 0, 1);
-        var (lengthA, lengthB) = (a.Length(), b.Length());
-        if (lengthA < 1e-6f || lengthB < 1e-6f) return Vector3.Lerp(a, b, t);
-        var (from, to) = (a / lengthA, b / lengthB);
-        float angle = MathF.Acos(Math.Clamp(Vector3.Dot(from, to), -1, 1));
-        if (angle < 1e-3f) return Vector3.Lerp(a, b, t);
-        var axis = Vector3.Cross(from, to);
-        if (axis.LengthSquared() < 1e-8f) axis = Vector3.Cross(from, MathF.Abs(from.Y) < 0.9f ? Vector3.UnitY : Vector3.UnitX);
-        return Vector3.Transform(from, Quaternion.CreateFromAxisAngle(Vector3.Normalize(axis), angle * t)) * LerpFree(lengthA, lengthB, t);
     }
 
     public static Vector3 ProjectOnPlane(Vector3 vector, Vector3 normal) => vector - normal * Vector3.Dot(vector, normal);

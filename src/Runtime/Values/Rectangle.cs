@@ -13,7 +13,6 @@ public readonly record struct Rectangle(float X, float Y, float Width, float Hei
     public Vector2 Center => new(X + Width / 2, Y + Height / 2);
     public Vector2 Size => new(Width, Height);
 
-    public bool Contains(Vector2 point) => point.X >= X && point.X < Right && point.Y >= Y && point.Y < Top;
     public bool Contains(Rectangle other) => other.X >= X && other.Y >= Y && other.Right <= Right && other.Top <= Top;
     public bool Overlaps(Rectangle other) => other.X < Right && other.Right > X && other.Y < Top && other.Top > Y;
 }

@@ -31,8 +31,6 @@ public readonly record struct Box(Vector3 Min, Vector3 Max)
     public Box With(Vector3 point) => new(Vector3.Min(Min, point), Vector3.Max(Max, point));
     public Box With(Box other) => new(Vector3.Min(Min, other.Min), Vector3.Max(Max, other.Max));
 
-    public bool Contains(Vector3 point) => Vector3.Clamp(point, Min, Max) == point;
-
     public bool Overlaps(Box other) =>
         Min.X <= other.Max.X && Max.X >= other.Min.X && Min.Y <= other.Max.Y && Max.Y >= other.Min.Y
         && Min.Z <= other.Max.Z && Max.Z >= other.Min.Z;

@@ -65,7 +65,7 @@ public sealed class MeshTests : RuntimeTest
         var (one, other) = (Show(Bonnet), Show(Bonnet));
         one.OwnMaterial();
         one.Material = other.Material = new() { BaseColor = Color.White };
-        one.OwnMaterial().SetColor("_BaseColor", Color.Black);
+        one.OwnMaterial().BaseColor = Color.Black;
         Assert.Equal(Color.White, other.Material.BaseColor);
         Assert.Same(one.Material, one.OwnMaterial());
     }

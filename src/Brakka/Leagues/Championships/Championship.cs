@@ -93,7 +93,7 @@ public abstract class Championship : IDatabaseRecord
 
     // Saving
 
-    const int NumIdKey = 0, CustomNameKey = 1, TemplateKey = 2, TeamCountKey = 100, FirstTeamKey = 101;
+    const int NumIdKey = 0, CustomNameKey = 1, TemplateKey = 2, TeamCountKey = 100;
     const string MatchesName = "M", RecordName = "R";
 
     int[] teamIds = [];

@@ -54,8 +54,6 @@ public sealed class BowlingRound
         return true;
     }
 
-    public BowlingTurn? GetTurn(int number) => turns.ElementAtOrDefault(number - 1);
-
     BowlingTurn CreateTurn()
     {
         var turn = new BowlingTurn(this, turns.Count + 1);

@@ -56,8 +56,6 @@ public abstract class BowlingScoreboard : DataAsset
         OnMatchEnded.InvokeEach();
     }
 
-    public BowlingRound? GetRound(int number) => rounds.ElementAtOrDefault(number - 1);
-
     /// <summary>Looks at the pins as the turn ends.</summary>
     protected internal virtual void FillTurnResults(BowlingTurn turn)
     {

@@ -180,7 +180,7 @@ public sealed partial class Client : Component
     void OnSceneChangeFinished(SceneLoadCommand command)
     {
         sceneLoadCommand = null;
-        if (Connection is { } server) NetplayManager.Instance.NetworkManager.OnClientSceneChanged(server);
+        if (Connection is not null) OnSceneChangedByServer();
     }
 
     internal void OnSceneChangedByServer()

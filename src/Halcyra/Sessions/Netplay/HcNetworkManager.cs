@@ -108,13 +108,10 @@ public class HcNetworkManager : NetworkManager
     protected override void OnServerConnect(Connection client) => Server.OrNull()?.OnClientConnected(client);
     protected override void OnServerReady(Connection client) => Server.OrNull()?.OnClientReadyInternal(client);
     protected override void OnServerDisconnect(Connection client) => Server.OrNull()?.OnClientDisconnected(client);
-    public override void ChangeServerScene(string scene) => Server.OrNull()?.ChangeScene(scene);
-    public override void OnServerSceneChanged(string scene) => Server.OrNull()?.OnSceneChanged();
 
     protected override void OnClientConnect(Connection server) => Client.OrNull()?.OnConnected();
     protected override void OnClientError(NetworkError error) => Client.OrNull()?.OnError(error);
     protected override void OnClientNotReady(Connection server) => Client.OrNull()?.OnNotReady();
-    public override void OnClientSceneChanged(Connection server) => Client.OrNull()?.OnSceneChangedByServer();
 
     static bool CanStart(string what)
     {

@@ -157,15 +157,9 @@ public sealed partial class Server : Component
         sceneChange = null;
         settings.Scene = SceneManager.ActiveScene.Name;
         IsChangingScenes = false;
-        var manager = NetplayManager.Instance.NetworkManager;
-        manager.OnServerSceneChanged(Scene);
-        if (NetworkClient.Connection is { } own) manager.OnClientSceneChanged(own);
-        SendToAll(MessageType.SceneChangeFinished, new StringMessage(Scene));
-    }
-
-    internal void OnSceneChanged()
-    {
         if (!GameMode.Instance.Exists()) SafeStartGameMode();
+        if (NetworkClient.Connection is not null) NetplayManager.Instance.Client.OrNull()?.OnSceneChangedByServer();
+        SendToAll(MessageType.SceneChangeFinished, new StringMessage(Scene));
     }
 
     // ---- The end

@@ -24,14 +24,8 @@ public sealed class PhysicsCollision
     /// <summary>The object of the other body, or that of the other collider if it has no body.</summary>
     public SceneObject OtherObject => Other.Object;
 
-    public Collider Collider => this[0].Collider;
-    public Collider OtherCollider => this[0].OtherCollider;
-
     /// <summary>How the other side moved towards this one before they hit, in metres per second.</summary>
     public Vector3 RelativeVelocity => isFirst ? pair.RelativeVelocity : -pair.RelativeVelocity;
-
-    /// <summary>How hard they pushed each other apart in this step, in newton seconds.</summary>
-    public float Impulse => pair.Impulse;
 
     public int PointCount => pair.Points.Count;
 

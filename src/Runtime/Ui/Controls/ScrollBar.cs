@@ -5,7 +5,10 @@ public class ScrollBar : Selectable, IPotentialDrag, IDrag
 {
     [Setting] Rect? handle;
     [Setting] bool isHorizontal;
-    float value = 1, share = 1, grip;
+    float value = 1, grip;
+
+    /// <summary>The part of the content that is seen.</summary>
+    float share = 1;
 
     public ScrollBar() => FocusRank = FocusRank.Never;
 
@@ -22,9 +25,6 @@ public class ScrollBar : Selectable, IPotentialDrag, IDrag
             OnChanged.Raise(this.value);
         }
     }
-
-    /// <summary>The part of the content that is seen.</summary>
-    public float Share => share;
 
     int Axis => isHorizontal ? 0 : 1;
 

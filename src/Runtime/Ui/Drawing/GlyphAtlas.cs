@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Runtime.Ui;
 
 /// <summary>A place in the atlas, and where its picture lies from the pen.</summary>
@@ -48,23 +50,33 @@ sealed class GlyphAtlas
         (shelfX, shelfY, shelfHeight, IsFull, Changed) = (1, 1, 0, false, (0, Size));
     }
 
+    /// <summary>
+    /// Gives each pixel the strength of the strongest one within reach. It happens in the middle of a match, where a large word
+    /// pops up: so all pixels of a row are compared at once, and faded once for all ways that are as long.
+    /// </summary>
     static byte[] Fatten(byte[] mask, int width, int height, int spread)
     {
         int wide = width + 2 * spread;
         var result = new byte[wide * (height + 2 * spread)];
+        var faded = new Dictionary<float, byte[]> { [1] = mask };
         for (int dy = -spread; dy <= spread; dy++)
             for (int dx = -spread; dx <= spread; dx++)
             {
                 float near = Math.Clamp(spread + 0.5f - MathF.Sqrt(dx * dx + dy * dy), 0, 1);
                 if (near == 0) continue;
+                if (!faded.TryGetValue(near, out var pixels)) faded[near] = pixels = Array.ConvertAll(mask, pixel => (byte)(pixel * near));
                 for (int y = 0; y < height; y++)
-                    for (int x = 0; x < width; x++)
-                    {
-                        ref byte target = ref result[(y + spread + dy) * wide + x + spread + dx];
-                        target = Math.Max(target, (byte)(mask[y * width + x] * near));
-                    }
+                    Strengthen(result.AsSpan((y + spread + dy) * wide + spread + dx, width), pixels.AsSpan(y * width, width));
             }
         return result;
+    }
+
+    static void Strengthen(Span<byte> row, ReadOnlySpan<byte> other)
+    {
+        int x = 0;
+        for (; x <= row.Length - Vector<byte>.Count; x += Vector<byte>.Count)
+            Vector.Max(new Vector<byte>(row[x..]), new Vector<byte>(other[x..])).CopyTo(row[x..]);
+        for (; x < row.Length; x++) row[x] = Math.Max(row[x], other[x]);
     }
 
     Glyph Store(byte[] mask, int width, int height)

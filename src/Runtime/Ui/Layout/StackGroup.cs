@@ -42,26 +42,49 @@ public abstract class StackGroup(int line) : LayoutGroup
     {
         var all = Add(axis);
         float left = length - all.Gaps - all.Preferred;
-        float shrinkGrowing = Part(-left, all.GrowingSlack), shrink = Part(-left - all.GrowingSlack, all.Preferred - all.Least - all.GrowingSlack);
-        float grow = left > 0 && all.Appetite > 0 ? left / all.Appetite : 0;
-        // Those that only fill the group get equal parts, unless one of them needs more.
-        float part = all.Stretched > 0 && all.Stretched == all.Appetite ? (left + all.StretchedLength) / all.Stretched : 0;
-        bool isEven = part > 0 && part >= all.StretchedLeast;
-        float at = grow > 0 || left < 0 || isEven ? 0 : left * ShareBefore(axis);
+        float equalPart = EqualPart(all, left);
+        bool isFilled = left < 0 || all.Appetite > 0;
+        float at = isFilled ? 0 : left * ShareBefore(axis);
         for (int i = 0; i < Children.Count; i++)
         {
             var size = Sizes[i];
-            float own = isEven ? IsStretched(size, axis) ? part : size.Preferred
-                : size.Preferred - (size.Preferred - size.Least) * (Appetite(size, axis) > 0 ? shrinkGrowing : shrink) + Appetite(size, axis) * grow;
+            float own = equalPart == 0 ? Fit(size, axis, all, left) : IsStretched(size, axis) ? equalPart : size.Preferred;
             Put(Children[i], axis, at, own);
             at += own + (TakesRoom(size, axis) ? gap : 0);
         }
     }
 
+    /// <summary>For children that only fill the group: they are of one length, unless one of them needs more. Then it is 0.</summary>
+    static float EqualPart(in Totals all, float left)
+    {
+        if (all.Stretched == 0 || all.Stretched != all.Appetite) return 0;
+        float part = (left + all.StretchedLength) / all.Stretched;
+        return part >= all.StretchedLeast ? Math.Max(part, 0) : 0;
+    }
+
+    /// <summary>Those with an appetite share what is left over. They are also the first to shrink when there is too little.</summary>
+    float Fit(ChildSize size, int axis, in Totals all, float left)
+    {
+        float appetite = Appetite(size, axis);
+        if (left >= 0) return all.Appetite > 0 ? size.Preferred + left / all.Appetite * appetite : size.Preferred;
+        float shrinking = appetite > 0 ? Part(-left, all.GrowingSlack) : Part(-left - all.GrowingSlack, all.Preferred - all.Least - all.GrowingSlack);
+        return size.Preferred - (size.Preferred - size.Least) * shrinking;
+    }
+
     static float Part(float lack, float slack) => lack > 0 && slack > 0 ? Math.Min(lack / slack, 1) : 0;
 
-    /// <summary>What all children want together. Stretched are those that fill the group without saying how much.</summary>
-    record struct Totals(float Least, float Preferred, float Appetite, float GrowingSlack, float Gaps, float LongestLeast, float Longest, int Stretched, float StretchedLength, float StretchedLeast);
+    /// <summary>What all children want together.</summary>
+    struct Totals
+    {
+        public float Least, Preferred, Gaps, LongestLeast, Longest, Appetite;
+
+        /// <summary>How much shorter those with an appetite can become.</summary>
+        public float GrowingSlack;
+
+        /// <summary>Those that fill the group without saying how much.</summary>
+        public int Stretched;
+        public float StretchedLength, StretchedLeast;
+    }
 
     Totals Add(int axis)
     {

@@ -32,7 +32,7 @@ public sealed class CloudSaveSyncer
     public bool IsSyncing { get; internal set; }
 
     /// <summary>A newer profile has come, but the player isn't done with the old one, or hasn't answered.</summary>
-    public bool WaitsForPlayer => stateMachine.CurrentState is ReplaceProfileState;
+    public bool WaitsForPlayer => stateMachine.CurrentState is CompareProfilesState or ChooseProfileState or ReplaceProfileState;
 
     /// <summary>A sync was asked for, and hasn't begun.</summary>
     public bool IsSyncPending { get; private set; }

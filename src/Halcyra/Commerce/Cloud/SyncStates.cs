@@ -90,7 +90,7 @@ sealed class DownloadSaveDataState(uint? expectedVersion) : SyncState
             var modulesOfTime = Profiles.ModulesOfTime;
             var unpacking = Task.Run(() => ProfileCopy.Unpack(record.Value, modulesOfTime));
             while (!unpacking.IsCompleted) yield return Wait.Frame;
-            if (unpacking.IsCompletedSuccessfully) Owner.ChangeState(new ReplaceProfileState(unpacking.Result, answer.Version));
+            if (unpacking.IsCompletedSuccessfully) Owner.ChangeState(new CompareProfilesState(unpacking.Result, answer.Version));
             else
             {
                 HcDebug.LogException(unpacking.Exception!.InnerException!);
@@ -110,8 +110,15 @@ sealed class DownloadSaveDataState(uint? expectedVersion) : SyncState
     }
 }
 
-/// <summary>Finds out what the copy of the cloud is good for, and puts it into the place of the profile if that is right.</summary>
-sealed class ReplaceProfileState(ProfileCopy cloud, uint version) : SyncState
+/// <summary>A profile as it came from the cloud.</summary>
+sealed record CloudCopy(ProfileCopy Profile, uint Version, string GameVersion)
+{
+    /// <summary>From now on both sides have it.</summary>
+    public void Agree() => CloudMemory.Agree(Version, Profile.Fingerprint, GameVersion);
+}
+
+/// <summary>Finds out what the copy of the cloud is good for.</summary>
+sealed class CompareProfilesState(ProfileCopy cloud, uint version) : SyncState
 {
     protected override IEnumerator<Wait> Run()
     {
@@ -130,60 +137,74 @@ sealed class ReplaceProfileState(ProfileCopy cloud, uint version) : SyncState
         var reading = Task.Run(() => File.Exists(ProfilePath) ? ProfileCopy.Read(ProfilePath, modulesOfTime) : null);
         while (!reading.IsCompleted) yield return Wait.Frame;
         // What can't be read is set aside by whoever loads it.
-        var local = reading.IsCompletedSuccessfully ? reading.Result : null;
+        Compare(reading.IsCompletedSuccessfully ? reading.Result : null);
+    }
 
+    void Compare(ProfileCopy? local)
+    {
         if (Profiles.ReadProfile(cloud.Content) is not { } cloudProfile)
         {
             Fail(SyncErrorType.ReplaceSaveData, "The profile in the cloud is damaged.");
-            yield break;
+            return;
         }
-        if (IsFromNewerGame(cloudProfile.GameVersion)) yield break;
+        if (IsFromNewerGame(cloudProfile.GameVersion)) return;
 
+        var copy = new CloudCopy(cloud, version, cloudProfile.GameVersion);
         bool isNewer = version > CloudMemory.SaveVersion;
         bool isKnown = CloudMemory.IsKnown(cloud.Fingerprint) && Owner.SyncType != SyncType.Download;
-        bool hasPlayed = local is not null && local.Fingerprint != CloudMemory.Agreed;
-        if (local?.Fingerprint == cloud.Fingerprint || isKnown && local is not null)
+        if (local is not null && (isKnown || local.Fingerprint == cloud.Fingerprint))
         {
-            Agree();
+            copy.Agree();
             Owner.ChangeState(new UploadSaveDataState());
-            yield break;
+            return;
         }
+        bool hasPlayed = local is not null && local.Fingerprint != CloudMemory.Agreed;
         if (local is not null && (hasPlayed || !isNewer) && Profiles.ReadProfile(local.Content) is { } localProfile)
-        {
-            var question = new ProfileQuestion(localProfile, cloudProfile);
-            Restraint.Menus.Release(Owner);
-            if (!PlayFabManager.Ask(question))
-            {
-                Fail(SyncErrorType.ReplaceSaveData, "Both this machine and the cloud have a profile that the other doesn't know.");
-                yield break;
-            }
-            while (!question.IsAnswered) yield return Wait.Frame;
-            if (question.TakesCloud is not { } takesCloud)
-            {
-                Owner.ChangeState(new ReplaceProfileState(cloud, version));
-                yield break;
-            }
-            var other = takesCloud ? local : cloud;
-            Files.Replace(Files.GetKeptPath(ProfilePath), other.Content);
-            if (!takesCloud)
-            {
-                Agree();
-                Owner.ChangeState(new UploadSaveDataState());
-                yield break;
-            }
-        }
+            Owner.ChangeState(new ChooseProfileState(local, copy, new(localProfile, cloudProfile)));
+        else Owner.ChangeState(new ReplaceProfileState(copy));
+    }
+}
 
-        var replacing = Profiles.ReplaceProfile(cloud.Content);
-        while (!replacing.IsCompleted) yield return Wait.Frame;
-        if (replacing.Result is { } exception)
+/// <summary>Each side has a profile that the other doesn't know: the player says which one goes on. The other is kept as a file.</summary>
+sealed class ChooseProfileState(ProfileCopy local, CloudCopy cloud, ProfileQuestion question) : SyncState
+{
+    protected override IEnumerator<Wait> Run()
+    {
+        Restraint.Menus.Release(Owner);
+        if (!PlayFabManager.Ask(question))
         {
-            Fail(SyncErrorType.ReplaceSaveData, exception.Message);
+            Fail(SyncErrorType.ReplaceSaveData, "Both this machine and the cloud have a profile that the other doesn't know.");
             yield break;
         }
-        Agree();
-        Owner.Succeed(Owner.TellDownloaded);
+        while (!question.IsAnswered) yield return Wait.Frame;
+        if (question.TakesCloud is not { } takesCloud)
+        {
+            Owner.ChangeState(new CompareProfilesState(cloud.Profile, cloud.Version));
+            yield break;
+        }
+        Files.Replace(Files.GetKeptPath(ProfilePath), (takesCloud ? local : cloud.Profile).Content);
+        if (takesCloud) Owner.ChangeState(new ReplaceProfileState(cloud));
+        else
+        {
+            cloud.Agree();
+            Owner.ChangeState(new UploadSaveDataState());
+        }
+    }
+}
 
-        void Agree() => CloudMemory.Agree(version, cloud.Fingerprint, cloudProfile.GameVersion);
+/// <summary>Puts the copy of the cloud into the place of the profile.</summary>
+sealed class ReplaceProfileState(CloudCopy cloud) : SyncState
+{
+    protected override IEnumerator<Wait> Run()
+    {
+        var replacing = Profiles.ReplaceProfile(cloud.Profile.Content);
+        while (!replacing.IsCompleted) yield return Wait.Frame;
+        if (replacing.Result is { } exception) Fail(SyncErrorType.ReplaceSaveData, exception.Message);
+        else
+        {
+            cloud.Agree();
+            Owner.Succeed(Owner.TellDownloaded);
+        }
     }
 }
 

@@ -14,14 +14,11 @@ using Device = Halcyra.QuickLogic.Device;
 
 namespace Tests;
 
-public class WorkshopDevicesTests : RuntimeTest
+public class WorkshopDevicesTests : WorkshopTest
 {
-    Character walker = null!;
-
     [Fact]
     public void The_beam_fades_in_with_the_shutter_and_whoever_breaks_it_hears_sees_and_reads_of_it()
     {
-        Enter();
         Assert.False(Find("WayIn")!.Get<MaterialAnimator>()!.IsEnabled);
         Assert.False(Find("Beam")!.Get<LineRendererExtender>()!.Show);
         Input.Keyboard.Press(Key.W);
@@ -43,7 +40,6 @@ public class WorkshopDevicesTests : RuntimeTest
     [Fact]
     public void Every_device_has_a_place_in_the_hall()
     {
-        Enter();
         var devices = new List<Device>();
         Scenes.Active.FindAll(devices);
         var missing = typeof(Device).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(Device)) && !type.IsAbstract).Except(devices.Select(device => device.GetType()));
@@ -55,7 +51,6 @@ public class WorkshopDevicesTests : RuntimeTest
     [Fact]
     public void The_wall_of_gates_tells_what_stands_on_the_plates()
     {
-        Enter();
         string[] gates = ["AndGate", "OrGate", "XorGate", "InverseGate", "EqualGate", "NotEqualGate", "GreaterThanGate", "LessThanGate", "RangeChecker", "AddGate", "MultiplyGate", "SrLatch"];
         string Wall() => string.Join(' ', gates.Select(gate => Find(gate + "/Number").OrNull() is { } number ? number.Get<Label>()!.Text : Find(gate + "/Glow")!.IsActive ? "1" : "0"));
         Assert.Equal("0 0 0 1 1 0 0 0 0 0 0 0", Wall());
@@ -71,7 +66,6 @@ public class WorkshopDevicesTests : RuntimeTest
     [Fact]
     public void Each_plate_does_what_its_sign_says()
     {
-        Enter();
         Pass(1);
         Assert.Equal("Looking", Find("Peeker/Figure")!.Get<Animator>()!.StateName);
 
@@ -99,17 +93,6 @@ public class WorkshopDevicesTests : RuntimeTest
         Assert.Empty(Complaints);
     }
 
-    void Enter()
-    {
-        HalcyraCore.KickStart();
-        var settings = ServerSettings.GetDefault();
-        settings.Scene = "Workshop";
-        settings.GameMode = SceneManager.Instance.GetSceneInfo("Workshop")!.SupportedGameModes.First();
-        NetplayManager.Instance.StartHost(settings);
-        Pass(3);
-        walker = Assert.IsType<Character>(GameState.Instance!.LocalPlayerPawn);
-    }
-
     /// <summary>By leaning against it from behind.</summary>
     void PushCrateOntoB()
     {
@@ -117,7 +100,7 @@ public class WorkshopDevicesTests : RuntimeTest
         Input.Keyboard.Press(Key.W);
         for (int i = 0; i < 40 && crate.Position.X < Find("PlateB")!.Transform.Position.X - 0.8f; i++)
         {
-            walker.Move(crate.Position with { X = crate.Position.X - 0.95f }, Maths.Rotation(0, 90, 0));
+            Walker.Move(crate.Position with { X = crate.Position.X - 0.95f }, Maths.Rotation(0, 90, 0));
             Pass(0.1);
         }
         Input.ReleaseAll();
@@ -125,13 +108,11 @@ public class WorkshopDevicesTests : RuntimeTest
 
     void Stand(string plate)
     {
-        walker.Move(Find(plate)!.Transform.Position, Quaternion.Identity);
+        Walker.Move(Find(plate)!.Transform.Position, Quaternion.Identity);
         Pass(0.5);
     }
 
-    int CountBalls() => walker.WeaponOperator!.AmmoStorage.GetTotalAmmo(Assets.Find<AmmoType>("Characters/TennisBalls")!);
+    int CountBalls() => Walker.WeaponOperator!.AmmoStorage.GetTotalAmmo(Assets.Find<AmmoType>("Characters/TennisBalls")!);
 
     static string Read(string label) => Find(label)!.Get<Label>()!.Text;
-
-    static SceneObject? Find(string name) => Scenes.Active.Roots.Select(root => root.Find(name)).FirstOrDefault(found => found.Exists());
 }

@@ -12,23 +12,8 @@ using Runtime.Physics;
 
 namespace Tests;
 
-public class WorkshopTests : RuntimeTest
+public class WorkshopTests : WorkshopTest
 {
-    readonly Character walker;
-
-    public WorkshopTests()
-    {
-        HalcyraCore.KickStart();
-        var settings = ServerSettings.GetDefault();
-        settings.Scene = "Workshop";
-        settings.GameMode = SceneManager.Instance.GetSceneInfo("Workshop")!.SupportedGameModes.First();
-        NetplayManager.Instance.StartHost(settings);
-        Pass(3);
-        walker = Assert.IsType<Character>(GameState.Instance!.LocalPlayerPawn);
-    }
-
-    static SceneObject Find(string name) => Scenes.Active.Roots.Select(root => root.Name == name ? root : root.Find(name)).First(found => found.Exists())!;
-
     /// <summary>By the keys of a player: over the plate, through the shutter that it opens, and into the beam.</summary>
     [Fact]
     public void Who_walks_ahead_opens_the_shutter_and_sets_off_the_siren()
@@ -38,9 +23,9 @@ public class WorkshopTests : RuntimeTest
         for (int i = 0; i < 40; i++)
         {
             Pass(0.1);
-            hasSounded |= Find("Barrier").Get<Button>()!.Value > 0;
+            hasSounded |= Find("Barrier")!.Get<Button>()!.Value > 0;
         }
-        Assert.True(walker.Transform.Position.Z > 0);
+        Assert.True(Walker.Transform.Position.Z > 0);
         Assert.True(hasSounded);
         Assert.Empty(Complaints);
     }
@@ -50,7 +35,7 @@ public class WorkshopTests : RuntimeTest
     [InlineData(true)]
     public void Keys_and_mouse_or_a_gamepad_do_all_that_can_be_done_on_foot(bool isPad)
     {
-        var (pad, feet, gun) = (Input.Pads[0], walker.FirstPersonController!, walker.Weapon!);
+        var (pad, feet, gun) = (Input.Pads[0], Walker.FirstPersonController!, Walker.Weapon!);
         if (isPad) pad.Connect("Pad");
         void Hold(Key key, int axis, float way, int button = -1)
         {
@@ -80,7 +65,7 @@ public class WorkshopTests : RuntimeTest
         Assert.True(feet.Velocity.Z > 8);
         LetGo();
         Hold(Key.Space, 0, 0, button: 0);
-        Assert.True(walker.Transform.Position.Y > 1);
+        Assert.True(Walker.Transform.Position.Y > 1);
         LetGo();
         Fire(0, 5);
         Assert.Equal((0, 9), (gun.FireModeId, gun.Magazine.Ammo));
@@ -92,22 +77,22 @@ public class WorkshopTests : RuntimeTest
         if (isPad) pad.MoveAxis(2, 1);
         else Input.Mouse.Move(default, new(200, 0));
         Pass(0.3);
-        Assert.InRange(walker.Transform.Angles.Y, 10, 90);
+        Assert.InRange(Walker.Transform.Angles.Y, 10, 90);
     }
 
     [Fact]
     public void A_click_takes_the_tin_that_he_looks_at_and_a_line_tells_of_it()
     {
-        var machine = Find("Mouth").Get<ItemDispenser>()!;
+        var machine = Find("Mouth")!.Get<ItemDispenser>()!;
         var tin = Assert.IsType<AmmoWorldItem>(machine.DispenseItem(machine.Item!, 5));
-        int before = walker.WeaponOperator!.AmmoStorage.GetTotalAmmo(tin.AmmoType!);
+        int before = Walker.WeaponOperator!.AmmoStorage.GetTotalAmmo(tin.AmmoType!);
         Pass(1.1);
-        var eyes = walker.FirstPersonController!.Head!;
+        var eyes = Walker.FirstPersonController!.Head!;
         tin.Get<RigidBody>()!.IsKinematic = true;
         tin.Transform.SetPose(eyes.Position + eyes.Forward * 2 - Vector3.UnitY * 0.15f, Quaternion.Identity);
         Input.Mouse.Buttons.Press(0);
         Pass(0.5);
-        Assert.Equal(before + 5, walker.WeaponOperator.AmmoStorage.GetTotalAmmo(tin.AmmoType!));
+        Assert.Equal(before + 5, Walker.WeaponOperator.AmmoStorage.GetTotalAmmo(tin.AmmoType!));
         var lines = new List<LootTrackerPanel>();
         HudManager.Instance.HudTransform.Object.GetAll(lines);
         var line = Assert.Single(lines, line => line.IsRunning);
@@ -128,10 +113,10 @@ public class WorkshopTests : RuntimeTest
         menu.ResumeButton.Press();
         Pass(0.5);
         Assert.True(Input.Mouse.IsLocked);
-        Assert.Equal(10, walker.Weapon!.Magazine.Ammo);
+        Assert.Equal(10, Walker.Weapon!.Magazine.Ammo);
         Input.Mouse.Buttons.Press(0);
         Pass(0.1);
-        Assert.Equal(9, walker.Weapon.Magazine.Ammo);
+        Assert.Equal(9, Walker.Weapon.Magazine.Ammo);
     }
 
     [Fact]

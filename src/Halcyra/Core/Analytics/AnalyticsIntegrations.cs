@@ -2,15 +2,19 @@ using System.Text.Json;
 
 namespace Halcyra.Core;
 
-/// <summary>A service whose names have no dots, and which knows whole numbers, fractions and texts only.</summary>
-public sealed class FirebaseAnalyticsIntegration : AnalyticsIntegration
+/// <summary>A service that gets its events as lines of a file.</summary>
+public abstract class FileAnalyticsIntegration(string fileName, Action<AnalyticsEvent, Utf8JsonWriter> describe) : AnalyticsIntegration
 {
-    readonly EventFile file = new("events-underscored", Describe);
+    readonly EventFile file = new(fileName, describe);
 
     public override bool IsPlatformSupported() => true;
     protected override bool IsReady() => true;
     protected override void TrackEventInternal(AnalyticsEvent tracked) => file.Add(tracked);
+}
 
+/// <summary>A service whose names have no dots, and which knows whole numbers, fractions and texts only.</summary>
+public sealed class FirebaseAnalyticsIntegration() : FileAnalyticsIntegration("events-underscored", Describe)
+{
     static void Describe(AnalyticsEvent tracked, Utf8JsonWriter line)
     {
         EventValues.Begin(line, Convert(tracked.Name));
@@ -32,14 +36,8 @@ public sealed class FirebaseAnalyticsIntegration : AnalyticsIntegration
 }
 
 /// <summary>A service that takes events as they are. Of two parameters with one name the last one counts.</summary>
-public sealed class EngineAnalyticsIntegration : AnalyticsIntegration
+public sealed class EngineAnalyticsIntegration() : FileAnalyticsIntegration("events", Describe)
 {
-    readonly EventFile file = new("events", Describe);
-
-    public override bool IsPlatformSupported() => true;
-    protected override bool IsReady() => true;
-    protected override void TrackEventInternal(AnalyticsEvent tracked) => file.Add(tracked);
-
     static void Describe(AnalyticsEvent tracked, Utf8JsonWriter line)
     {
         EventValues.Begin(line, tracked.Name);

@@ -61,11 +61,16 @@ static class HiddenCrashes
     }
 
     /// <summary>All classes share the code of a generic method.</summary>
-    static MethodBase ForClasses(MethodBase method) =>
-        method is MethodInfo { IsGenericMethodDefinition: true } generic && generic.GetGenericArguments() is var open
-        && open.All(argument => argument.GetGenericParameterConstraints().Length == 0 && !argument.GenericParameterAttributes.HasFlag(GenericParameterAttributes.NotNullableValueTypeConstraint))
-            ? generic.MakeGenericMethod([.. open.Select(_ => typeof(object))])
-            : method;
+    static MethodBase ForClasses(MethodBase method)
+    {
+        if (method is not MethodInfo { IsGenericMethodDefinition: true } generic) return method;
+        var parameters = generic.GetGenericArguments();
+        return parameters.All(TakesAnyClass) ? generic.MakeGenericMethod([.. parameters.Select(_ => typeof(object))]) : method;
+    }
+
+    static bool TakesAnyClass(Type parameter) =>
+        parameter.GetGenericParameterConstraints().Length == 0
+        && !parameter.GenericParameterAttributes.HasFlag(GenericParameterAttributes.NotNullableValueTypeConstraint);
 
     /// <summary>Generic classes as the game uses them, like a pool of sparks, and what those consist of.</summary>
     static HashSet<Type> GenericsIn(Assembly assembly)

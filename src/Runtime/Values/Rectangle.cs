@@ -13,6 +13,9 @@ public readonly record struct Rectangle(float X, float Y, float Width, float Hei
     public Vector2 Center => new(X + Width / 2, Y + Height / 2);
     public Vector2 Size => new(Width, Height);
 
+    public static Rectangle Lerp(Rectangle a, Rectangle b, float t) =>
+        new(Maths.Lerp(a.X, b.X, t), Maths.Lerp(a.Y, b.Y, t), Maths.Lerp(a.Width, b.Width, t), Maths.Lerp(a.Height, b.Height, t));
+
     public bool Contains(Rectangle other) => other.X >= X && other.Y >= Y && other.Right <= Right && other.Top <= Top;
     public bool Overlaps(Rectangle other) => other.X < Right && other.Right > X && other.Y < Top && other.Top > Y;
 }

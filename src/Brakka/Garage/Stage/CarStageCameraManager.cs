@@ -1,3 +1,4 @@
+using System.Numerics;
 using Halcyra.Devices;
 using Halcyra.World;
 using Runtime.Devices;
@@ -89,9 +90,8 @@ public class CarStageCameraManager : Component
 
     void ShowGap(Camera camera)
     {
-        float share = MathF.Min(Clock.UnscaledDelta * GapSpeed, 1);
-        shownGap = new(Maths.Lerp(shownGap.X, Gap.X, share), Maths.Lerp(shownGap.Y, Gap.Y, share), Maths.Lerp(shownGap.Width, Gap.Width, share), Maths.Lerp(shownGap.Height, Gap.Height, share));
-        camera.Shift = new(shownGap.X + shownGap.Width / 2 - 0.5f, shownGap.Y + shownGap.Height / 2 - 0.5f);
+        shownGap = Rectangle.Lerp(shownGap, Gap, Clock.UnscaledDelta * GapSpeed);
+        camera.Shift = shownGap.Center - new Vector2(0.5f);
         camera.FieldOfView = FieldOfView;
     }
 

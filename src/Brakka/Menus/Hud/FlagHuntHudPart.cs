@@ -70,7 +70,10 @@ public sealed class FlagHuntHudPart : HudPart
     {
         var carrier = flag!.Carrier.OrNull()?.Player.OrNull();
         FlagImage.Sprite = carrier.Exists() ? CarriedFlagSprite : IdleFlagSprite;
-        FlagStatusText.Text = carrier.Exists() ? carrier.IsLocalPlayer ? "You have the flag!" : $"{TextTools.NameToRichText(carrier.Name)} <color=orange>has the flag</color>!"
+        FlagStatusText.Text = carrier.Exists() ? DescribeCarrier(carrier)
             : flag.HasMovedFromBase ? "The flag has been <color=orange>dropped</color>!" : "The flag is at its <color=orange>base</color>";
     }
+
+    static string DescribeCarrier(BrakkaPlayerState carrier) =>
+        carrier.IsLocalPlayer ? "You have the flag!" : $"{TextTools.NameToRichText(carrier.Name)} <color=orange>has the flag</color>!";
 }

@@ -45,8 +45,12 @@ public sealed class LeagueOverviewMenu : LeagueMenu
         label.Color = Palette.Get(team == Career.Instance.Team ? "Accent" : "Muted");
     }
 
-    static string DescribePlace(League league, Team team) => team == Career.Instance.Team ? "Your team"
-        : league.Record.MatchRecords.Count > 0 && league.Record.TryGetRankingPosition(team, out int position) ? position == 1 ? "Leader" : $"#{position}" : "";
+    static string DescribePlace(League league, Team team)
+    {
+        if (team == Career.Instance.Team) return "Your team";
+        if (league.Record.MatchRecords.Count == 0 || !league.Record.TryGetRankingPosition(team, out int position)) return "";
+        return position == 1 ? "Leader" : $"#{position}";
+    }
 
     void Watch(League? league)
     {

@@ -107,9 +107,15 @@ public sealed class HostMenu : BrakkaMenu
         int before = botQuotas.Length > 0 ? GetSelectedBotQuota() : -1;
         bool hasTeams = SelectedGameMode is BrakkaGameMode { UsesTeams: true };
         botQuotas = GetBotQuotas(SelectedGameMode!.MaxPlayers, hasTeams, fewest: mode == HostMode.Lan ? 1 : 0);
-        BotOption.Options = [.. botQuotas.Select(count => count == 0 && botQuotas.Length == 1 ? NotAvailableText : hasTeams && count > 0 ? $"{(count + 1) / 2} vs {(count + 1) / 2}" : $"{count}")];
+        BotOption.Options = [.. botQuotas.Select(count => DescribeBotQuota(count, hasTeams))];
         int kept = Array.IndexOf(botQuotas, before);
         BotOption.Index = kept >= 0 ? kept : botQuotas.Length - 1;
+    }
+
+    string DescribeBotQuota(int count, bool hasTeams)
+    {
+        if (count == 0) return botQuotas.Length == 1 ? NotAvailableText : "0";
+        return hasTeams ? $"{(count + 1) / 2} vs {(count + 1) / 2}" : $"{count}";
     }
 
     /// <summary>Teams are of one size.</summary>

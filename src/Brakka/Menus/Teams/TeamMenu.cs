@@ -37,7 +37,9 @@ public sealed class TeamMenu : BrakkaMenu
         TeamDisplay.Team = Team;
         TeamNameInputField.Text = $"{Team.Name}";
         ActiveDriversHeaderText.Text = $"Active - {Team.ActiveDrivers.Count}/{Team.MaxActiveDrivers}";
-        if (SelectedDriverDisplay.Driver?.Team != Team) SelectedDriverDisplay.Driver = Team.ActiveDrivers.FirstOrDefault(driver => driver != Career.Instance.PlayerDriver) ?? Career.Instance.PlayerDriver;
+        if (SelectedDriverDisplay.Driver?.Team == Team) return;
+        var player = Career.Instance.PlayerDriver;
+        SelectedDriverDisplay.Driver = Team.ActiveDrivers.FirstOrDefault(driver => driver != player) ?? player;
     }
 
     void EditTeamName(string name)

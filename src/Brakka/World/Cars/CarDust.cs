@@ -59,7 +59,8 @@ public sealed class CarDust : VehicleComponent
     void OnLanded(float speed)
     {
         if (speed < MinLandingSpeed || !landing.Exists()) return;
-        landing.Transform.Position = Car.Wheels[0].Collider.Contact is { IsGrounded: true } contact ? contact.Point with { X = Transform.Position.X, Z = Transform.Position.Z } : Transform.Position;
+        var contact = Car.Wheels[0].Collider.Contact;
+        landing.Transform.Position = contact.IsGrounded ? Transform.Position with { Y = contact.Point.Y } : Transform.Position;
         landing.Play();
     }
 

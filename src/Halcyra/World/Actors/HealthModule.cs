@@ -198,7 +198,8 @@ public class HealthModule : IHealth
         if (damageEventBufferPosition + eventWriter.Length > DamageEventBufferSize)
         {
             if (DamageEventReplicationVerbosity >= Verbosity.Informational)
-                Log.Warning($"Ignoring damage event replication for Actor \"{Object.Name}\" with netId {networkBehaviour!.NetworkObject.NetworkId} because it would overflow the damage event buffer. Cur: {damageEventBufferPosition}, max: {DamageEventBufferSize}, event: {eventWriter.Length}.", Object);
+                Log.Warning($"Ignoring damage event replication for Actor \"{Object.Name}\" with netId {networkBehaviour!.NetworkObject.NetworkId} "
+                    + $"because it would overflow the damage event buffer. Cur: {damageEventBufferPosition}, max: {DamageEventBufferSize}, event: {eventWriter.Length}.", Object);
             return;
         }
         eventWriter.Bytes.CopyTo(damageEventBuffer.AsSpan(damageEventBufferPosition));

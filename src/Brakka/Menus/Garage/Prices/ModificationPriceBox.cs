@@ -19,13 +19,18 @@ public class ModificationPriceBox : GarageMultiPriceBox
 
     public override void UpdateUi()
     {
-        bool isForSale = menu.ModGroup.OrNull() is { } group && !group.HasDisplayOption(DisplayOptions.Upgrade) && menu.SelectedModification.Exists()
-            && menu.CarSlot is { } slot && !slot.HasModification(menu.SelectedModification) && !slot.IsModificationLockedByStage(menu.SelectedModification);
+        var (modification, slot) = (menu.SelectedModification, menu.CarSlot);
+        bool isForSale = modification.Exists() && slot is not null && IsForSale(modification, slot);
         if (SlidePanel.Exists()) SlidePanel.Show = isForSale;
         if (!isForSale) return;
-        if (BrakkaShopManager.Instance.HasActivePaywall(menu.SelectedModification, menu.CarSlot!)) SetPaywallCompletionProduct(menu.SelectedModification!);
-        else SetProduct(menu.SelectedModification);
+        if (BrakkaShopManager.Instance.HasActivePaywall(modification, slot!)) SetPaywallCompletionProduct(modification!);
+        else SetProduct(modification);
     }
+
+    /// <summary>Upgrades have a price of their own beside them.</summary>
+    bool IsForSale(Modification modification, CarSlot slot) =>
+        menu.ModGroup.OrNull() is { } group && !group.HasDisplayOption(DisplayOptions.Upgrade)
+        && !slot.HasModification(modification) && !slot.IsModificationLockedByStage(modification);
 
     public void SetPaywallCompletionProduct(Modification modification)
     {

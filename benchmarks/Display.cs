@@ -1,6 +1,5 @@
 using System.Diagnostics;
 using Brakka.Rules;
-using Brakka.World;
 using Halcyra.Sessions;
 using Runtime.Drawing;
 using static System.Math;

@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Halcyra.Core;
 using Halcyra.Menus;
 using Runtime.Ui;
 

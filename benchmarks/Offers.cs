@@ -2,7 +2,6 @@ using System.Diagnostics;
 using Brakka.Garage;
 using Brakka.Storage;
 using Halcyra.Commerce;
-using Halcyra.Core;
 using Halcyra.Economy;
 using Product = Halcyra.Commerce.Product;
 

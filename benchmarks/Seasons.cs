@@ -1,7 +1,6 @@
 using System.Diagnostics;
 using Brakka.Leagues;
 using Brakka.Menus;
-using Halcyra.Core;
 using Halcyra.Menus;
 
 namespace Benchmarks;

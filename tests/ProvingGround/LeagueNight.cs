@@ -1,10 +1,8 @@
-using Brakka.Bots;
 using Brakka.Garage;
 using Brakka.Leagues;
 using Brakka.Rules;
 using Brakka.Storage;
 using Halcyra.Controls;
-using Halcyra.Sessions;
 using Team = Brakka.Leagues.Team;
 
 namespace ProvingGround;

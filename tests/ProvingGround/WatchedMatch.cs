@@ -2,7 +2,6 @@ using System.Globalization;
 using Brakka.Rules;
 using Brakka.World;
 using Halcyra.Sessions;
-using Halcyra.World;
 using Runtime.Drawing;
 using Runtime.Sound;
 

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Brakka.World;
-using Halcyra.Controls;
 
 namespace Brakka.Bots;
 

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Brakka.World;
-using Halcyra.Toolkit;
 using Runtime.Physics;
 
 namespace Brakka.Bots;

@@ -1,5 +1,3 @@
-using Brakka.Rules;
-
 namespace Brakka.Bots;
 
 /// <summary>For the modes of wrecking: goes for whoever asks for it most.</summary>

@@ -1,7 +1,6 @@
 using System.Globalization;
 using Brakka.Rules;
 using Halcyra.Sessions;
-using Team = Brakka.Leagues.Team;
 
 namespace Brakka.Leagues;
 

@@ -1,5 +1,3 @@
-using System.Numerics;
-using Halcyra.Menus;
 using Runtime.Ui;
 
 namespace Brakka.Menus;

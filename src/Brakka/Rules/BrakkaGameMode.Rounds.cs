@@ -1,4 +1,3 @@
-using Brakka.World;
 using Halcyra.Sessions;
 
 namespace Brakka.Rules;

@@ -1,5 +1,4 @@
 using Brakka.World;
-using Halcyra.Sessions;
 using Halcyra.World;
 
 namespace Brakka.Rules;

@@ -1,5 +1,4 @@
 using Brakka.Rules;
-using Halcyra.Devices;
 using Halcyra.Sessions;
 using Halcyra.World;
 using Runtime.Drawing;

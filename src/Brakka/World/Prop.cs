@@ -1,5 +1,4 @@
 using System.Numerics;
-using Brakka.Rules;
 using Runtime.Physics;
 using Runtime.Sound;
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Halcyra.Devices;
 using Halcyra.World;
 using Runtime.Drawing;

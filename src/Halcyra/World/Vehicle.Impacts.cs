@@ -1,5 +1,4 @@
 using System.Numerics;
-using Runtime.Physics;
 
 namespace Halcyra.World;
 

@@ -2,7 +2,6 @@ using System.Numerics;
 using Brakka.Bots;
 using Brakka.Rules;
 using Brakka.World;
-using Halcyra.World;
 
 namespace Tests.Bots;
 

@@ -1,6 +1,5 @@
 using System.Globalization;
 using Brakka.Commerce;
-using Brakka.Economy;
 using Brakka.Garage;
 using Halcyra.Commerce;
 using Halcyra.Economy;

@@ -2,7 +2,6 @@ using Brakka.Economy;
 using Brakka.Storage;
 using Halcyra.Commerce;
 using Halcyra.Economy;
-using Runtime.Devices;
 
 namespace Tests.Commerce;
 

@@ -1,4 +1,3 @@
-using Halcyra.Controls;
 using Runtime.Devices;
 
 namespace Tests;

@@ -1,5 +1,4 @@
 using Brakka.Garage;
-using Brakka.World;
 using Runtime.Networking;
 
 namespace Tests.Garage;

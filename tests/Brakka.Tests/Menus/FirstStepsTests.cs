@@ -5,7 +5,6 @@ using Brakka.Rules;
 using Brakka.Storage;
 using Halcyra.Economy;
 using Halcyra.Menus;
-using Halcyra.Sessions;
 using Halcyra.World;
 using Runtime.Devices;
 using Runtime.Ui;

@@ -2,7 +2,6 @@ using Brakka.Economy;
 using Brakka.Garage;
 using Brakka.Menus;
 using Brakka.Rules;
-using Brakka.Storage;
 using Halcyra.Economy;
 using Halcyra.Menus;
 using Halcyra.Storage;

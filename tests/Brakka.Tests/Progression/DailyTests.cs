@@ -1,5 +1,4 @@
 using Brakka.Progression;
-using Brakka.Rules;
 using Halcyra.Sessions;
 using Halcyra.World;
 

@@ -2,7 +2,6 @@ using Brakka.Menus;
 using Brakka.Progression;
 using Brakka.Storage;
 using Halcyra.Economy;
-using Halcyra.Menus;
 
 namespace Tests;
 

@@ -6,7 +6,6 @@ using Brakka.Storage;
 using Halcyra.Economy;
 using Halcyra.Menus;
 using Halcyra.Sessions;
-using Halcyra.Storage;
 
 namespace Tests;
 

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Brakka.Rules;
-using Brakka.World;
 
 namespace Tests;
 

@@ -1,6 +1,5 @@
 using Brakka.Garage;
 using Brakka.Rules;
-using Brakka.World;
 
 namespace Tests;
 

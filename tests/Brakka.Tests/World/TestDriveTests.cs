@@ -1,7 +1,6 @@
 using System.Numerics;
 using System.Reflection;
 using Brakka.World;
-using Halcyra.Core;
 using Halcyra.Sessions;
 using Halcyra.World;
 using Runtime.Devices;

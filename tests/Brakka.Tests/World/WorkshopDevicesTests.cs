@@ -1,13 +1,8 @@
 using System.Numerics;
 using Halcyra.Characters;
-using Halcyra.Core;
-using Halcyra.Economy;
-using Halcyra.QuickLogic;
-using Halcyra.Sessions;
 using Halcyra.World;
 using Runtime.Animation;
 using Runtime.Devices;
-using Runtime.Drawing;
 using Runtime.Sound;
 using Runtime.Ui;
 using Device = Halcyra.QuickLogic.Device;

@@ -1,5 +1,4 @@
 using Halcyra.Characters;
-using Halcyra.Core;
 using Halcyra.Sessions;
 using Halcyra.World;
 

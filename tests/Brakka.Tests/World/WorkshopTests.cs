@@ -1,12 +1,9 @@
 using System.Numerics;
 using Brakka.Menus;
 using Halcyra.Characters;
-using Halcyra.Core;
 using Halcyra.Economy;
 using Halcyra.Menus;
 using Halcyra.QuickLogic;
-using Halcyra.Sessions;
-using Halcyra.World;
 using Runtime.Devices;
 using Runtime.Physics;
 

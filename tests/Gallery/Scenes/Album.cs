@@ -1,7 +1,5 @@
 using System.Numerics;
-using Halcyra.World;
 using Runtime.Devices;
-using Runtime.Drawing;
 
 namespace Gallery.Scenes;
 

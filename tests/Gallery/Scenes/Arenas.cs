@@ -1,5 +1,4 @@
 using System.Numerics;
-using Halcyra.World;
 
 namespace Gallery.Scenes;
 

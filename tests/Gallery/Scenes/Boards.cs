@@ -1,7 +1,6 @@
 using System.Numerics;
 using Brakka.Commerce;
 using Halcyra.Commerce;
-using Runtime.Drawing;
 
 namespace Gallery.Scenes;
 

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Gallery.Scenes;
 
 /// <summary>Every part that a car can be fitted with, a row for each kind.</summary>

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Halcyra.World;
-using Runtime.Drawing;
 using Runtime.Physics;
 
 namespace Gallery.Scenes;

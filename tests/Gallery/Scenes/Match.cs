@@ -1,7 +1,6 @@
 using Brakka.Rules;
 using Brakka.World;
 using Halcyra.Sessions;
-using ProvingGround;
 using Runtime.Devices;
 
 namespace Gallery.Scenes;

@@ -1,9 +1,6 @@
 using System.Numerics;
 using Brakka.Garage;
-using Brakka.World;
-using Halcyra.World;
 using Runtime.Devices;
-using Runtime.Drawing;
 
 namespace Gallery.Scenes;
 

@@ -1,5 +1,4 @@
 using Runtime.Devices;
-using Runtime.Drawing;
 
 namespace Gallery.Scenes;
 

@@ -1,7 +1,6 @@
 using Brakka.Commerce;
 using Brakka.Menus;
 using Runtime.Devices;
-using Runtime.Drawing;
 
 namespace Gallery.Scenes;
 

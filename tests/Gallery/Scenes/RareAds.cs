@@ -1,5 +1,4 @@
 using Brakka.Commerce;
-using Brakka.Menus;
 using Halcyra.Commerce;
 using Halcyra.Economy;
 using Halcyra.Menus;

@@ -1,5 +1,4 @@
 using Halcyra.Commerce;
-using Halcyra.Toolkit;
 
 namespace Tests;
 

@@ -2,7 +2,6 @@ using System.Numerics;
 using Halcyra.Controls;
 using Halcyra.Menus;
 using Runtime.Devices;
-using Runtime.Ui;
 
 namespace Tests.Menus;
 

@@ -1,5 +1,4 @@
 using Halcyra.Menus;
-using Runtime.Ui;
 
 namespace Tests.Menus;
 

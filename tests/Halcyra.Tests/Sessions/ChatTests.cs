@@ -1,5 +1,4 @@
 using Halcyra.Sessions;
-using Runtime.Networking;
 
 namespace Tests.Sessions;
 

@@ -1,5 +1,4 @@
 using Brakka.Garage;
-using Brakka.Menus;
 using Brakka.Progression;
 using Brakka.Rules;
 using Brakka.Storage;

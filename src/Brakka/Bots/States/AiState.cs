@@ -1,5 +1,4 @@
 using Brakka.World;
-using Halcyra.Toolkit;
 using Halcyra.World;
 
 namespace Brakka.Bots;

@@ -1,5 +1,3 @@
-using Halcyra.Toolkit;
-
 namespace Brakka.Bots;
 
 /// <summary>What a driver can want and do, and what he is at: one goal and one action at a time.</summary>

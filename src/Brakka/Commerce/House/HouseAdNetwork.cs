@@ -1,4 +1,3 @@
-using Brakka.Rules;
 using Brakka.Storage;
 using Halcyra.Commerce;
 

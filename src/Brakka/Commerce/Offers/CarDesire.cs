@@ -1,7 +1,6 @@
 using System.Globalization;
 using System.Numerics;
 using System.Text;
-using Brakka.Economy;
 using Brakka.Garage;
 using Brakka.Storage;
 using Brakka.World;

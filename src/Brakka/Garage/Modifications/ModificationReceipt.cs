@@ -1,5 +1,4 @@
 using Halcyra.Economy;
-using Halcyra.Storage;
 
 namespace Brakka.Garage;
 

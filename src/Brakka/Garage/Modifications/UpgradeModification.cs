@@ -1,4 +1,3 @@
-using Brakka.World;
 using Halcyra.Economy;
 using Halcyra.Storage;
 using Runtime.Networking;

@@ -1,7 +1,5 @@
 using Brakka.World;
 using Halcyra.Sessions;
-using Halcyra.World;
-using Runtime.Physics;
 
 namespace Brakka.Garage;
 

@@ -1,4 +1,3 @@
-using Brakka.Storage;
 using Halcyra.Storage;
 
 namespace Brakka.Leagues;

@@ -1,5 +1,4 @@
 using Brakka.Progression;
-using Brakka.Storage;
 using Halcyra.Storage;
 
 namespace Brakka.Leagues;

@@ -1,5 +1,3 @@
-using Brakka.Storage;
-
 namespace Brakka.Leagues;
 
 /// <summary>The prize for a match of the player, until he has it.</summary>

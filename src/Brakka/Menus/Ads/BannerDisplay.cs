@@ -1,6 +1,5 @@
 using System.Numerics;
 using Brakka.Commerce;
-using Halcyra.Commerce;
 using Halcyra.Menus;
 using Runtime.Ui;
 

@@ -1,8 +1,5 @@
 using System.Globalization;
-using System.Numerics;
-using Brakka.Economy;
 using Brakka.Garage;
-using Brakka.Storage;
 using Brakka.World;
 using Halcyra.Commerce;
 using Halcyra.Menus;

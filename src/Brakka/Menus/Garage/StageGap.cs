@@ -1,7 +1,6 @@
 using Brakka.Garage;
 using Halcyra.Menus;
 using Runtime.Devices;
-using Runtime.Drawing;
 using Runtime.Ui;
 
 namespace Brakka.Menus;

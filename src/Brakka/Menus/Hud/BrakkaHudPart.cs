@@ -6,7 +6,6 @@ using Brakka.World;
 using Halcyra.Controls;
 using Halcyra.Menus;
 using Halcyra.Sessions;
-using Runtime.Devices;
 using Runtime.Ui;
 
 namespace Brakka.Menus;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Halcyra.Toolkit;
 using Runtime.Ui;
 
 namespace Brakka.Menus;

@@ -1,6 +1,5 @@
 using Brakka.Rules;
 using Brakka.Storage;
-using Runtime.Ui;
 
 namespace Brakka.Menus;
 

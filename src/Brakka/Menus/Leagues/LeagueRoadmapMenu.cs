@@ -1,7 +1,6 @@
 using Brakka.Leagues;
 using Halcyra.Menus;
 using Halcyra.Storage;
-using Runtime.Ui;
 
 namespace Brakka.Menus;
 

@@ -1,6 +1,5 @@
 using Brakka.Progression;
 using Brakka.Rules;
-using Halcyra.Devices;
 using Halcyra.Menus;
 using Halcyra.Sessions;
 using Runtime.Devices;

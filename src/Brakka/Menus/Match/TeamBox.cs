@@ -1,6 +1,5 @@
 using System.Globalization;
 using Brakka.Rules;
-using Halcyra.Menus;
 using Runtime.Ui;
 
 namespace Brakka.Menus;

@@ -1,6 +1,5 @@
 using Brakka.Progression;
 using Halcyra.Menus;
-using Runtime.Ui;
 
 namespace Brakka.Menus;
 

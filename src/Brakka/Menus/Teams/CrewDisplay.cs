@@ -1,5 +1,4 @@
 using Brakka.Leagues;
-using Halcyra.Menus;
 using Halcyra.Storage;
 
 namespace Brakka.Menus;

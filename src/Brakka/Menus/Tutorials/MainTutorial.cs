@@ -3,7 +3,6 @@ using Brakka.Rules;
 using Halcyra.Menus;
 using Halcyra.Sessions;
 using Halcyra.Storage;
-using Runtime.Ui;
 
 namespace Brakka.Menus;
 

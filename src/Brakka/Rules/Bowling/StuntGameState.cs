@@ -1,5 +1,3 @@
-using Halcyra.Sessions;
-
 namespace Brakka.Rules;
 
 /// <summary>Somebody tries something alone: there is no ranking to see and no podium to stand on.</summary>

@@ -1,6 +1,5 @@
 using Brakka.World;
 using Halcyra.Sessions;
-using Runtime.Networking;
 
 namespace Brakka.Rules;
 

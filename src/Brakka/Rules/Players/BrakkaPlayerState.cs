@@ -2,7 +2,6 @@ using Brakka.Garage;
 using Brakka.Leagues;
 using Brakka.World;
 using Halcyra.Sessions;
-using Runtime.Networking;
 
 namespace Brakka.Rules;
 

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Halcyra.Controls;
-using Halcyra.World;
 
 namespace Brakka.World;
 

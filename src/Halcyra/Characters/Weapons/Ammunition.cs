@@ -1,5 +1,3 @@
-using Runtime.Physics;
-
 namespace Halcyra.Characters;
 
 /// <summary>What one shot asks of the magazine.</summary>

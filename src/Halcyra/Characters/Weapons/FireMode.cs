@@ -1,5 +1,3 @@
-using Runtime.Physics;
-
 namespace Halcyra.Characters;
 
 /// <summary>One way to fire a weapon. Each has a trigger of its own.</summary>

@@ -1,5 +1,4 @@
 using System.Collections.Concurrent;
-using System.Net;
 using Runtime.Networking;
 
 namespace Halcyra.Commerce;

@@ -1,5 +1,4 @@
 using Halcyra.Storage;
-using Halcyra.Toolkit;
 
 namespace Halcyra.Commerce;
 

@@ -1,5 +1,4 @@
 using Halcyra.Storage;
-using Halcyra.Toolkit;
 using Runtime.Networking;
 
 namespace Halcyra.Commerce;

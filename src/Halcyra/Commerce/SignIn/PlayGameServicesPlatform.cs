@@ -1,5 +1,3 @@
-using Halcyra.Toolkit;
-
 namespace Halcyra.Commerce;
 
 /// <summary>

@@ -1,5 +1,3 @@
-using Halcyra.Toolkit;
-
 namespace Halcyra.Commerce;
 
 abstract class PlayGamesState : State<PlayGameServicesPlatform, PlayGamesState>

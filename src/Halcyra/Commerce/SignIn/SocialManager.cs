@@ -1,5 +1,3 @@
-using Halcyra.Storage;
-
 namespace Halcyra.Commerce;
 
 /// <summary>Remembers how the player signs in, does so at each start, and tells everybody how it went.</summary>

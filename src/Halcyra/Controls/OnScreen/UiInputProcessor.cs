@@ -1,5 +1,4 @@
 using Halcyra.World;
-using Runtime.Ui;
 
 namespace Halcyra.Controls;
 

@@ -1,4 +1,3 @@
-using Halcyra.Sessions;
 using Halcyra.World;
 
 namespace Halcyra.Core.RemoteConsole;

@@ -1,5 +1,3 @@
-using Runtime.Ui;
-
 namespace Halcyra.Menus;
 
 /// <summary>A value and a change of it, which its second bar shows where the first one ends.</summary>

@@ -1,5 +1,4 @@
 using Halcyra.Controls;
-using Runtime.Devices;
 using Runtime.Ui;
 
 namespace Halcyra.Menus;

@@ -1,5 +1,4 @@
 using Runtime.Devices;
-using Runtime.Ui;
 
 namespace Halcyra.Menus;
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Runtime.Ui;
 
 namespace Halcyra.Menus;

@@ -1,5 +1,3 @@
-using Runtime.Ui;
-
 namespace Halcyra.Menus;
 
 /// <summary>What the menu's file does to show and to hide it. The last step must call <see cref="TransitionHandler.StopTransition"/>.</summary>

@@ -1,4 +1,3 @@
-using Halcyra.Storage;
 using Halcyra.World;
 using Runtime.Networking;
 

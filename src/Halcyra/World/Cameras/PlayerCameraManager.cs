@@ -1,4 +1,3 @@
-using System.Numerics;
 using Halcyra.Sessions;
 using Runtime.Drawing;
 

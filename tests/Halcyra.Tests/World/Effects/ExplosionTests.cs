@@ -1,4 +1,3 @@
-using System.Numerics;
 using Halcyra.World;
 using Runtime.Physics;
 

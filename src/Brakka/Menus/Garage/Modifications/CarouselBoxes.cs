@@ -1,6 +1,5 @@
 using System.Globalization;
 using Brakka.Garage;
-using Halcyra.Menus;
 using Runtime.Ui;
 
 namespace Brakka.Menus;

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Brakka.Garage;
 using Halcyra.Menus;
 using Runtime.Ui;

@@ -1,7 +1,6 @@
 using System.Numerics;
 using Brakka.Rules;
 using Halcyra.Sessions;
-using Halcyra.Toolkit;
 using Runtime.Ui;
 
 namespace Brakka.Menus;

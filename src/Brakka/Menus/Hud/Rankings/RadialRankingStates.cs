@@ -1,4 +1,3 @@
-using Halcyra.Toolkit;
 
 namespace Brakka.Menus;
 

@@ -1,4 +1,3 @@
-using Brakka.Progression;
 using Brakka.Rules;
 using Runtime.Ui;
 

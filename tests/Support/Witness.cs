@@ -1,4 +1,3 @@
-
 namespace Tests;
 
 /// <summary>Notes its callbacks; <see cref="Do"/> lets a test act from within them.</summary>

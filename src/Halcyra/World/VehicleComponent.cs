@@ -1,4 +1,3 @@
-
 namespace Halcyra.World;
 
 /// <summary>A pluggable part of a vehicle. All of them wake up before the first one starts.</summary>

@@ -11,6 +11,7 @@ namespace Tests;
 
 public class WorkshopDevicesTests : WorkshopTest
 {
+    /// <summary>By the keys of a player: over the plate, through the shutter that it opens, and into the beam.</summary>
     [Fact]
     public void The_beam_fades_in_with_the_shutter_and_whoever_breaks_it_hears_sees_and_reads_of_it()
     {
@@ -25,6 +26,7 @@ public class WorkshopDevicesTests : WorkshopTest
             hasTurned |= Find("Rays")!.IsActive;
         }
         Assert.Equal((true, true), (hasSounded, hasTurned));
+        Assert.True(Walker.Transform.Position.Z > 0);
         Assert.True(Find("Beam")!.Get<LineRendererExtender>()!.Show);
         Assert.True(Find("WayIn")!.Get<MaterialAnimator>()!.IsEnabled);
         Pass(3);

@@ -11,22 +11,6 @@ namespace Tests;
 
 public class WorkshopTests : WorkshopTest
 {
-    /// <summary>By the keys of a player: over the plate, through the shutter that it opens, and into the beam.</summary>
-    [Fact]
-    public void Who_walks_ahead_opens_the_shutter_and_sets_off_the_siren()
-    {
-        Input.Keyboard.Press(Key.W);
-        bool hasSounded = false;
-        for (int i = 0; i < 40; i++)
-        {
-            Pass(0.1);
-            hasSounded |= Find("Barrier")!.Get<Button>()!.Value > 0;
-        }
-        Assert.True(Walker.Transform.Position.Z > 0);
-        Assert.True(hasSounded);
-        Assert.Empty(Complaints);
-    }
-
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

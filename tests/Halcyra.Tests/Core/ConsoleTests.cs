@@ -1,4 +1,3 @@
-
 namespace Tests.Core;
 
 public class ConsoleTests : CoreTest

@@ -1,4 +1,3 @@
-
 namespace Tests.Core;
 
 public class ManagerTests : CoreTest

@@ -1,4 +1,3 @@
-
 namespace Tests.Core;
 
 /// <summary>What the managers below were asked to do, in order.</summary>

@@ -1,4 +1,3 @@
-
 namespace Tests.Core;
 
 /// <summary>What the player changed holds from run to run.</summary>

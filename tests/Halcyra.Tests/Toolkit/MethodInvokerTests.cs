@@ -1,4 +1,3 @@
-
 namespace Tests.Toolkit;
 
 public class MethodInvokerTests : RuntimeTest

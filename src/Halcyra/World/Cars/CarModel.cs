@@ -1,4 +1,3 @@
-
 namespace Halcyra.World;
 
 public class CarModel : VehicleModel

@@ -1,4 +1,3 @@
-
 namespace Halcyra.World;
 
 /// <summary>Newton metres, before the gears and shared out over the drive wheels.</summary>

@@ -1,4 +1,3 @@
-
 namespace Halcyra.World;
 
 /// <summary>An engine and a gearbox. Every car works on a copy of its own.</summary>

@@ -1,4 +1,3 @@
-
 namespace Halcyra.World;
 
 /// <summary>Turns as fast as the speed of the car lies in the band of its gear.</summary>

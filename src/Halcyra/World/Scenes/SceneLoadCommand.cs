@@ -1,4 +1,3 @@
-
 namespace Halcyra.World;
 
 /// <summary>Whether a scene takes the place of all others, or comes beside them.</summary>

@@ -1,4 +1,3 @@
-
 namespace Brakka.Menus;
 
 /// <summary>What the ranking on its arc is doing: hidden, coming, at rest, changing its texts, or going.</summary>

@@ -1,4 +1,6 @@
 using System.Diagnostics;
+using Brakka.Commerce;
+using Halcyra.Commerce;
 using Halcyra.World;
 using Runtime.Drawing;
 
@@ -22,6 +24,7 @@ static class Arenas
         while (!load.IsDone) FrameLoop.Step(0.02);
         FrameLoop.Step(0.02);
         Measure.Print($"{arena} loaded and drawn", watch.Elapsed.TotalMilliseconds, "ms", "under 1000");
+        HangPosters();
         int most = 0;
         var eye = Camera.Main!.Transform;
         foreach (var start in WorldSettings.Instance!.SpawnPoints)
@@ -31,5 +34,17 @@ static class Arenas
             most = Math.Max(most, Picture.DrawCalls);
         }
         Measure.Print($"{arena}, most drawing calls", most, "calls", "under 70");
+    }
+
+    /// <summary>In a match the boards are lit.</summary>
+    static void HangPosters()
+    {
+        InPlayAdsController.Instance.OrNull()?.SetActiveInPlayAds(true);
+        SceneObject.Create("Boards").Add<HouseBoards>().Start("benchmark", BoardPlatform.Desktop, restrictPersonalData: true, new());
+        for (int frame = 0; frame < 50; frame++)
+        {
+            FrameLoop.Step(0.02);
+            Thread.Sleep(10); // They are printed on another thread.
+        }
     }
 }

@@ -82,7 +82,10 @@ def everything():
     names |= {f'sounds/{name}': (sound, name) for name in sound_files.ALL}
     names |= {f'pictures/signs/{name}': (sign, name) for name in signs.ALL}
     names |= {f'pictures/patterns/{name}': (pattern, name) for name in patterns.ALL}
-    return names | {f'fonts/{name}': (font, name) for name in font_files.ALL} | {f'pictures/{name}': (decal, name) for name in decals.ALL} | {f'pictures/{name}': (award, name) for name in awards.ALL} | {f'pictures/{name}': (money, name) for name in banknotes.ALL}
+    names |= {f'fonts/{name}': (font, name) for name in font_files.ALL}
+    names |= {f'pictures/{name}': (decal, name) for name in decals.ALL}
+    names |= {f'pictures/{name}': (award, name) for name in awards.ALL}
+    return names | {f'pictures/{name}': (money, name) for name in banknotes.ALL}
 
 
 def timed(name, make, source):

@@ -4,6 +4,7 @@ from pathlib import Path
 
 import numpy as np
 import png
+from shapes import polygon
 
 WIDTH, HEIGHT, FINE = 768, 576, 3  # each row is 192 high; FINE: how much larger they are drawn before they are made smooth
 WHITE, BLACK, AMBER, RED, ORANGE, BLUE = (240, 234, 222), (30, 30, 34), (250, 178, 26), (214, 58, 40), (244, 110, 26), (40, 120, 160)
@@ -36,22 +37,13 @@ def band(y, low, high): return (y > low) & (y < high)
 def disc(x, y, at_x, at_y, radius): return (x - at_x) ** 2 + (y - at_y) ** 2 < radius ** 2
 
 
-def polygon(points):
-    def inside(x, y):
-        found = np.zeros(x.shape, bool)
-        for (ax, ay), (bx, by) in zip(points, points[1:] + points[:1]):
-            found ^= ((ay > y) != (by > y)) & (x < (bx - ax) * (y - ay) / ((by - ay) or 1e-9) + ax)
-        return found
-    return inside
-
-
 def racing_stripes(p):
     p.draw(1, WHITE, lambda x, y: band(y, 0.36, 0.46) | band(y, 0.54, 0.64))
     p.sides(WHITE, lambda x, y: band(y, 0.18, 0.24) | band(y, 0.27, 0.29))
 
 
 def lucky_seven(p):
-    seven = polygon([(0.66, 0.70), (1.10, 0.70), (1.10, 0.62), (0.92, 0.28), (0.80, 0.28), (0.97, 0.60), (0.66, 0.60)])
+    seven = polygon((0.66, 0.70), (1.10, 0.70), (1.10, 0.62), (0.92, 0.28), (0.80, 0.28), (0.97, 0.60), (0.66, 0.60))
     p.sides(WHITE, lambda x, y: disc(x, y, 1.95, 0.46, 0.30))
     p.draw(0, BLACK, lambda x, y: seven(2.85 - x, y * 0.9 + 0.06) & disc(x, y, 1.95, 0.46, 0.30))
     p.draw(2, BLACK, lambda x, y: seven(x - 1.05, y * 0.9 + 0.06) & disc(x, y, 1.95, 0.46, 0.30))
@@ -80,7 +72,7 @@ def zebra_crossing(p):
 
 
 def lightning(p):
-    bolt = polygon([(0.5, 0.42), (1.7, 0.62), (1.62, 0.48), (2.6, 0.62), (2.5, 0.50), (3.7, 0.56), (2.2, 0.30), (2.34, 0.43), (1.3, 0.24), (1.42, 0.40)])
+    bolt = polygon((0.5, 0.42), (1.7, 0.62), (1.62, 0.48), (2.6, 0.62), (2.5, 0.50), (3.7, 0.56), (2.2, 0.30), (2.34, 0.43), (1.3, 0.24), (1.42, 0.40))
     p.sides(BLACK, lambda x, y: bolt((x - 2.1) / 1.05 + 2.1, (y - 0.44) / 1.22 + 0.44))
     p.sides(AMBER, bolt)
     p.draw(1, BLACK, lambda x, y: bolt((x - 2.1) / 1.05 + 2.1, (y - 0.5) / 1.9 + 0.44))

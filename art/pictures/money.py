@@ -1,7 +1,7 @@
 """Money in five sizes, from a few notes to a crate that doesn't close: dollars, gears, and both together."""
 import numpy as np
 import awards
-from awards import AMBER, INK, PAPER, Picture, both as both_of, box, disc, gear, line, moved, polygon, without
+from shapes import AMBER, INK, PAPER, Picture, both as both_of, box, disc, gear, line, moved, polygon, without
 
 NOTE, NOTE_SIGN, COG, WOOD, WOOD_DARK = (255, 203, 69), (168, 106, 20), (82, 219, 242), (190, 128, 74), (120, 76, 42)
 HALF, DEEP, RISE = 0.34, 0.13, 0.085  # of a note that lies on a table

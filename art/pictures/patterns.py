@@ -2,7 +2,7 @@
 from pathlib import Path
 
 import numpy as np
-from awards import AMBER, Picture
+from shapes import AMBER, Picture
 
 SIZE = 256
 

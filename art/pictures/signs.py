@@ -2,7 +2,7 @@
 from pathlib import Path
 
 import numpy as np
-from awards import AMBER, BLUE, BURST, CAR, GOLD, GREEN, INK, PAPER, RED, STEEL, Picture, around, both, box, disc, gear, line, moved, polygon, ring, without, digit
+from shapes import AMBER, BLUE, BURST, CAR, GOLD, GREEN, INK, PAPER, RED, STEEL, Picture, around, both, box, disc, gear, line, moved, polygon, ring, without, digit
 
 SIZE = 512
 CREAM, TYRE, WOOD, TEAL, COPPER = (255, 244, 214), (52, 56, 64), (188, 128, 72), (52, 150, 146), (214, 120, 62)

@@ -25,9 +25,6 @@ public sealed class Animator : Component
     /// <summary>The change to its state isn't complete.</summary>
     public bool IsBlending => motion is { IsBlending: true };
 
-    /// <summary>Of the state's clip: 0 at its start, 1 at its end, and on with each turn of a loop.</summary>
-    public float Progress => motion?.Progress ?? 1;
-
     /// <summary>The state's clip has come to its end, and doesn't begin anew.</summary>
     public bool HasEnded => motion is null || motion.IsAtEnd && state!.Clip.OrNull() is not { Loops: true };
 

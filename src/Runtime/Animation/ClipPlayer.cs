@@ -16,7 +16,6 @@ public sealed class ClipPlayer : Component
     readonly Dictionary<AnimationClip, Motion> motions = [];
     Motion? current;
 
-    public AnimationClip? Clip => current?.Clip;
     public bool IsPlaying { get; private set; }
 
     /// <summary>Of the current clip: 0 at its start, 1 at its end, and on with each turn of a loop.</summary>

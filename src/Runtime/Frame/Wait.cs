@@ -3,7 +3,7 @@ namespace Runtime;
 /// <summary>What a routine waits for before its next step. The default is the next frame.</summary>
 public readonly struct Wait
 {
-    enum Kind { Frames, PhysicsStep, Scaled, Unscaled, Real, Condition, Task, Routine, Steps }
+    enum Kind { Frames, PhysicsStep, Scaled, Unscaled, Real, Condition, Task, Steps }
 
     readonly Kind kind;
     readonly double amount;
@@ -25,7 +25,6 @@ public readonly struct Wait
 
     /// <summary>Goes on after it has ended, however it ended: ask the task itself whether it failed.</summary>
     public static Wait For(Task task) => new(Kind.Task, 0, task);
-    public static Wait For(Routine routine) => new(Kind.Routine, 0, routine);
 
     /// <summary>Steps of the same routine in a method of their own: they end with it.</summary>
     public static Wait For(IEnumerator<Wait> steps) => new(Kind.Steps, 0, steps);
@@ -53,7 +52,6 @@ public readonly struct Wait
         Kind.Real => Clock.RealTime >= end,
         Kind.Condition => ((Func<bool>)subject!)(),
         Kind.Task => ((Task)subject!).IsCompleted,
-        Kind.Routine => ((Routine)subject!).IsDone,
         _ => true,
     };
 }

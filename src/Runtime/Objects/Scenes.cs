@@ -30,8 +30,6 @@ public static class Scenes
 
     public static bool Has(string name) => Assets.TemplateFile($"{Folder}/{name}") is not null;
 
-    public static SceneLoad Load(int index) => Load(Names[index]);
-
     public static SceneLoad Load(string name) => Begin(name, mayActivate: true, added: false);
 
     /// <summary>Prepares a scene, then waits until <see cref="SceneLoad.MayActivate"/> is set.</summary>

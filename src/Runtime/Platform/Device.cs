@@ -1,6 +1,4 @@
-using System.Globalization;
 using System.Net.NetworkInformation;
-using System.Runtime.InteropServices;
 
 namespace Runtime;
 
@@ -27,13 +25,8 @@ public static class Device
         }
     }
 
-    public static string Model => $"{Environment.ProcessorCount} x {RuntimeInformation.ProcessArchitecture}";
-
     /// <summary>The platform this build is for, as the addresses of downloads name it.</summary>
     public static string Platform => OperatingSystem.IsWindows() ? "windows" : OperatingSystem.IsMacOS() ? "osx" : "linux";
-
-    /// <summary>Two letters, like "en".</summary>
-    public static string Language => CultureInfo.CurrentUICulture.TwoLetterISOLanguageName is { Length: 2 } code and not "iv" ? code : "en";
 
     /// <summary>Setting it only pretends, for tests.</summary>
     public static InternetConnection Connection

@@ -22,11 +22,6 @@ public static class Log
     public static void Error(string message, Entity? context = null) => Write(LogMessageType.Error, message, context);
     public static void Write(LogMessageType type, string message, Entity? context = null) => Write(new(type, message, null, context));
 
-    public static void Assert(bool condition, string message, Entity? context = null)
-    {
-        if (!condition) Write(LogMessageType.Assert, message, context);
-    }
-
     public static void Exception(Exception exception, Entity? context = null) =>
         Write(new(LogMessageType.Exception, exception.Message, exception, context));
 

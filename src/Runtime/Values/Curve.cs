@@ -6,8 +6,6 @@ public sealed class Curve(params Curve.Key[] keys)
     /// <summary>A point with the slopes at which the line comes in and goes on.</summary>
     public readonly record struct Key(float Time, float Value, float SlopeIn = 0, float SlopeOut = 0);
 
-    public IReadOnlyList<Key> Keys => keys;
-
     public float this[float time]
     {
         get

@@ -19,8 +19,6 @@ namespace Tests;
 /// <summary>Bowls by keys, or knocks pins over by hand where only the count matters.</summary>
 public class BowlingTests : MatchTest
 {
-    const float Far = 1000;
-
     static new BowlingGameMode Mode => BowlingGameMode.Instance!;
     static new BowlingGameState State => BowlingGameState.Instance!;
     static IReadOnlyList<BowlingPin> Pins => Mode.PinMachine.Pins;

@@ -3,7 +3,6 @@ using Brakka.Menus;
 using Halcyra.Characters;
 using Halcyra.Economy;
 using Halcyra.Menus;
-using Halcyra.QuickLogic;
 using Runtime.Devices;
 using Runtime.Physics;
 

@@ -1,4 +1,3 @@
-using Brakka.Garage;
 using Brakka.Leagues;
 using Brakka.Storage;
 using Halcyra.Menus;

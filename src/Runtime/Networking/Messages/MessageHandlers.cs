@@ -34,8 +34,6 @@ public sealed class MessageHandlers
         if (byId.GetValueOrDefault(id) == handler) byId.Remove(id);
     }
 
-    public bool Has(short id) => byId.ContainsKey(id);
-
     /// <summary>
     /// Runs the handler of one message at once, on a copy of its bytes. Whatever goes wrong in it ends only this
     /// message; a peer that repeats it is cut off.

@@ -14,9 +14,6 @@ public sealed class PictureSprite : Sprite
     /// <summary>In pixels.</summary>
     public Sides Borders;
 
-    public PictureSprite() { }
-    public PictureSprite(Texture texture) => Texture = texture;
-
     public bool IsSliced => Borders != default;
 
     Vector4 Source => Part.Z > 0 ? Part : new(0, 0, Texture!.Width, Texture.Height);

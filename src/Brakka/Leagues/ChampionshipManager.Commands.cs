@@ -23,8 +23,9 @@ public sealed partial class ChampionshipManager
     static readonly ConCommand teamName = new("ch_team_name", ShowTeamName, "<team id> [opt]<new name>", "View / renames a team.");
     static readonly ConCommand careerTeam = new("ch_career_team", ShowCareerTeam, "[opt]<team id>", "View / assign the player's team.", ConFlags.Development);
 
-    /// <summary>For whoever brings these two into the game.</summary>
-    static readonly ConCommand careerStart = new("ch_career_start", "", "Starts a new career.", ConFlags.Development), tournamentCreate = new("ch_tournament_create", "", "Creates a new tournament.", ConFlags.Development);
+    // These two do nothing yet.
+    static readonly ConCommand careerStart = new("ch_career_start", "", "Starts a new career.", ConFlags.Development);
+    static readonly ConCommand tournamentCreate = new("ch_tournament_create", "", "Creates a new tournament.", ConFlags.Development);
 
     static readonly DynamicConCommand matchCreate = new("ch_match_create", CreateMatch, "Creates a test match.", ConFlags.Development);
     static readonly DynamicConCommand test = new("ch_test", DivideUnevenly, "", ConFlags.Development);

@@ -23,7 +23,7 @@ public sealed partial class ChampionshipManager
     static readonly ConCommand teamName = new("ch_team_name", ShowTeamName, "<team id> [opt]<new name>", "View / renames a team.");
     static readonly ConCommand careerTeam = new("ch_career_team", ShowCareerTeam, "[opt]<team id>", "View / assign the player's team.", ConFlags.Development);
 
-    // These two do nothing yet.
+    // These two do nothing until somebody joins them.
     static readonly ConCommand careerStart = new("ch_career_start", "", "Starts a new career.", ConFlags.Development);
     static readonly ConCommand tournamentCreate = new("ch_tournament_create", "", "Creates a new tournament.", ConFlags.Development);
 

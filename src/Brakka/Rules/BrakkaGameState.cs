@@ -71,6 +71,7 @@ public abstract partial class BrakkaGameState : GameState
         RoundManager.OnRoundStarted += OnRoundStartedInternal;
         RoundManager.OnRoundEnded += OnRoundEndedInternal;
         RoundManager.OnCountdownStarted += UpdateInputLock;
+        RoundManager.OnCountdownStarted += () => StartRoutine(TidyMemory());
         RoundManager.OnCountdownEnded += UpdateInputLock;
         isInputEnabled.AddListener(_ => UpdateInputLock());
         StatsManager = new(this);
@@ -107,6 +108,13 @@ public abstract partial class BrakkaGameState : GameState
         UpdateRankings();
         UpdateInputLock();
         BrakkaHudPart.OrNull()?.ShowObjectiveNotification(Objective);
+    }
+
+    /// <summary>All cars have come, and nobody drives yet: what is done now won't hold up a frame in the middle of the round.</summary>
+    static IEnumerator<Wait> TidyMemory()
+    {
+        yield return Wait.Frame;
+        GC.Collect(0);
     }
 
     protected virtual void OnRoundEndedInternal()

@@ -35,8 +35,8 @@ sealed class BowlingTutorial() : Tutorial("BOWLING", "BowlingMessages", BowlingS
     protected internal override void OnStarted()
     {
         base.OnStarted();
-        scoreboard = BowlingGameState.Instance!.Scoreboard;
-        scoreboard.OnTurnEnded += OnTurnEnded;
+        scoreboard = BowlingGameState.Instance.OrNull()?.Scoreboard;
+        if (scoreboard.Exists()) scoreboard.OnTurnEnded += OnTurnEnded;
     }
 
     /// <summary>Without the lane there is nothing to explain.</summary>

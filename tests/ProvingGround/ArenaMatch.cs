@@ -1,5 +1,7 @@
 using Brakka.Bots;
+using Brakka.Garage;
 using Brakka.Rules;
+using Brakka.World;
 using Halcyra.Sessions;
 
 namespace ProvingGround;
@@ -12,7 +14,9 @@ static class ArenaMatch
     /// <summary>Seconds of the game, after which a match that never began counts as broken.</summary>
     const double LongestWait = 60;
 
-    public static MatchRecord Play(string arena, GameMode mode, int seed, string? driver)
+    /// <param name="driver">A test driver who joins, if any.</param>
+    /// <param name="car">His car; without one it is any.</param>
+    public static MatchRecord Play(string arena, GameMode mode, int seed, string? driver, BrakkaCar? car)
     {
         Chance.Seed(seed); // The arena itself draws already, for its cameras.
         Enter(arena);
@@ -21,7 +25,7 @@ static class ArenaMatch
         settings.GameRules = new BrakkaGameRules { BotQuota = Bots };
         NetplayManager.Instance.StartDedicatedServer(settings);
         var round = WaitForRound();
-        if (driver is not null) Seat(driver);
+        if (driver is not null) Seat(driver, car);
         var record = new MatchRecord(BrakkaGameState.Instance!);
         while (!round.HasRoundEnded)
         {
@@ -40,12 +44,15 @@ static class ArenaMatch
         while (!load.IsDone) FrameLoop.Step(Clock.PhysicsStep);
     }
 
-    /// <summary>Takes the place of the first bot, whose car is then no weaker than a player's.</summary>
-    static void Seat(string kind)
+    /// <summary>Takes the place of the first bot, with a new car that is no weaker than a player's.</summary>
+    static void Seat(string kind, BrakkaCar? car)
     {
-        var controller = (BrakkaPlayerController)((BrakkaPlayerState)BrakkaGameState.Instance!.Players[0]).Controller!;
+        var player = (BrakkaPlayerState)BrakkaGameState.Instance!.Players[0];
+        var controller = (BrakkaPlayerController)player.Controller!;
         controller.AiPlayer!.Object.Destroy();
         Seat(controller, isGood: kind == "good");
+        if (car.Exists()) player.SetCar(car, GarageManager.Instance.GetRandomModifications(car));
+        BrakkaGameMode.Instance!.RespawnPlayer(player, keepCurrentPawn: false);
     }
 
     public static void Seat(BrakkaPlayerController controller, bool isGood)

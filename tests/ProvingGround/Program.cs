@@ -1,5 +1,6 @@
 using System.Globalization;
 using Brakka.Garage;
+using Brakka.World;
 using Halcyra.Sessions;
 using Halcyra.World;
 using ProvingGround;
@@ -17,7 +18,7 @@ using Runtime.Drawing;
 //
 // dotnet run --project tests/ProvingGround -c Release -- --arena ParkingLot1-Day [--mode FlagHunt]
 // Eight bots play a round without picture and sound, and a table says how it went. The same seed gives the same table.
-//   --driver beginner  takes one of the cars; the other one is good
+//   --driver beginner  takes one of the cars, or the one that --car names; the other one is good
 //   --seed 1           begins another round
 //   --rounds 10        plays so many, each with the next seed
 //                      (what came before leaves its mark: to see one of them again, play them all)
@@ -110,10 +111,11 @@ int PlayMatches(string arena)
     }
     string? driver = Option("--driver");
     if (driver is not (null or "beginner" or "good")) return Fail("The driver is a beginner or good");
+    var car = Option("--car") is { } model ? Assets.Find<BrakkaCar>("Cars/" + model) : null;
     var matches = new List<MatchRecord>();
     for (int round = 0; round < rounds; round++)
     {
-        matches.Add(ArenaMatch.Play(arena, mode, seed + round, driver));
+        matches.Add(ArenaMatch.Play(arena, mode, seed + round, driver, car));
         if (rounds == 1 || args.Contains("--details")) MatchTable.Print($"{mode.Id} in {arena}, seed {seed + round}", matches[^1]);
     }
     MatchTable.PrintSummary(matches);

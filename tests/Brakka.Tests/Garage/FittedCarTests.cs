@@ -11,8 +11,8 @@ public class FittedCarTests : GarageTest
         var car = NewCar("HOBNAIL");
         car.Body!.SetModifications([.. car.Body.StockModifications, Part("SPOILER_005"), Level("UPGRADE_005", 20)]);
         FrameLoop.Step(0.02);
-        // 0.3 of its own, 0.05 from the spoiler, 0.25 from the gearbox.
-        Assert.Equal(110 + 0.6f * 55, car.PhysicsSetup.MaxSpeedKmh, 1);
+        // 0.4 of its own, 0.05 from the spoiler, 0.25 from the gearbox.
+        Assert.Equal(110 + 0.7f * 55, car.PhysicsSetup.MaxSpeedKmh, 1);
         car.SetNitro(1);
         Pass(2);
         Assert.Equal(1, car.NitroTimeLeft);

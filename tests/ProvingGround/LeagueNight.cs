@@ -35,6 +35,7 @@ static class LeagueNight
         for (int round = 0; round < rounds; round++)
         {
             Chance.Seed(seed + round);
+            profile.SetLevel(stages[number - 1].Level, resetXp: true); // The last match has brought some, and with it better cars.
             var league = League.Generate(template);
             var cars = template.CarClass.Exists() ? CarManager.Instance.GetCars(template.CarClass)! : CarManager.Instance.GetCars();
             var car = cars.Where(car => car.Product.OrNull()?.LevelRequirement <= profile.Level).DefaultIfEmpty(cars[0]).Last();

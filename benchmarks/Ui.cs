@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Runtime.Devices;
 using Runtime.Drawing;
 using Runtime.Ui;
@@ -27,6 +28,7 @@ static class Ui
         ShowMenu(FullMenu, "menu under a moving mouse", 0.2, canvas, () => Input.Mouse.MoveTo(new(x = (x + 37) % 1920, 100 + x / 2)));
         OpenMenu(FullMenu, canvas);
         ChangeOne(canvas);
+        PopUp(canvas);
         ChangeTexts(canvas);
         GameWindow.Close();
     }
@@ -68,6 +70,23 @@ static class Ui
         });
         menu.Destroy();
         clock.Object.Destroy();
+    }
+
+    /// <summary>In the middle of a match, with letters that nobody has seen in this size.</summary>
+    static void PopUp(Transform canvas)
+    {
+        var word = SceneObject.Instantiate(Assets.Find<Label>("UI/Number")!, canvas);
+        (word.Text, word.Outline) = ("Wrecked!", 12);
+        double time = 0;
+        foreach (float size in (float[])[127, 128]) // The first one compiles the code.
+        {
+            word.Size = size;
+            long start = Stopwatch.GetTimestamp();
+            FrameLoop.Step(0.02);
+            time = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        }
+        Measure.Print("a large word with a thick outline pops up", time, "ms", "under 8");
+        word.Object.Destroy();
     }
 
     static void ChangeTexts(Transform canvas)

@@ -52,31 +52,32 @@ sealed class GlyphAtlas
 
     /// <summary>
     /// Gives each pixel the strength of the strongest one within reach. It happens in the middle of a match, where a large word
-    /// pops up: so all pixels of a row are compared at once, and faded once for all ways that are as long.
+    /// pops up: so all pixels are moved and compared at once, and faded once for all ways that are as long.
     /// </summary>
     static byte[] Fatten(byte[] mask, int width, int height, int spread)
     {
         int wide = width + 2 * spread;
         var result = new byte[wide * (height + 2 * spread)];
-        var faded = new Dictionary<float, byte[]> { [1] = mask };
+        var spaced = new byte[wide * (height - 1) + width]; // Its rows lie as far apart as those of the result.
+        for (int y = 0; y < height; y++) mask.AsSpan(y * width, width).CopyTo(spaced.AsSpan(y * wide));
+        var faded = new Dictionary<float, byte[]> { [1] = spaced };
         for (int dy = -spread; dy <= spread; dy++)
             for (int dx = -spread; dx <= spread; dx++)
             {
                 float near = Math.Clamp(spread + 0.5f - MathF.Sqrt(dx * dx + dy * dy), 0, 1);
                 if (near == 0) continue;
-                if (!faded.TryGetValue(near, out var pixels)) faded[near] = pixels = Array.ConvertAll(mask, pixel => (byte)(pixel * near));
-                for (int y = 0; y < height; y++)
-                    Strengthen(result.AsSpan((y + spread + dy) * wide + spread + dx, width), pixels.AsSpan(y * width, width));
+                if (!faded.TryGetValue(near, out var pixels)) faded[near] = pixels = Array.ConvertAll(spaced, pixel => (byte)(pixel * near));
+                Strengthen(result.AsSpan((spread + dy) * wide + spread + dx, pixels.Length), pixels);
             }
         return result;
     }
 
-    static void Strengthen(Span<byte> row, ReadOnlySpan<byte> other)
+    static void Strengthen(Span<byte> pixels, ReadOnlySpan<byte> others)
     {
-        int x = 0;
-        for (; x <= row.Length - Vector<byte>.Count; x += Vector<byte>.Count)
-            Vector.Max(new Vector<byte>(row[x..]), new Vector<byte>(other[x..])).CopyTo(row[x..]);
-        for (; x < row.Length; x++) row[x] = Math.Max(row[x], other[x]);
+        int i = 0;
+        for (; i <= pixels.Length - Vector<byte>.Count; i += Vector<byte>.Count)
+            Vector.Max(new Vector<byte>(pixels[i..]), new Vector<byte>(others[i..])).CopyTo(pixels[i..]);
+        for (; i < pixels.Length; i++) pixels[i] = Math.Max(pixels[i], others[i]);
     }
 
     Glyph Store(byte[] mask, int width, int height)

@@ -14,18 +14,20 @@ sealed class Beginner : AiPlayer
     /// <summary>Seconds on one spot, in metres, after which he finds the key for a new start.</summary>
     const float LongestWait = 5, Spot = 3;
 
-    /// <summary>Seconds that he stays after somebody, or on his way with the flag.</summary>
+    /// <summary>Seconds that he stays after somebody.</summary>
     const float Stubbornness = 5;
 
     readonly Queue<(double Time, float Angle)> seen = [];
     double lastMoved, backsUntil, lastLeft, lastChoice;
     Vector3 spot;
     BrakkaCar? prey;
-    bool hadFlag;
+    FlagSense flagSense = null!;
+
+    protected override void OnCreate() => flagSense = new(this);
 
     protected override void UpdateAi()
     {
-        if (FlagHuntAiPlayer.Flag.OrNull() is { } flag) MindFlag(hasFlag: flag.Carrier == Car);
+        if (FlagHuntAiPlayer.Flag.Exists()) flagSense.Update();
         else if (Clock.Time - lastChoice > Stubbornness || prey.OrNull() is not { IsAlive: true })
         {
             (prey, lastChoice) = (Opponents.Nearest(this), Clock.Time);
@@ -42,18 +44,6 @@ sealed class Beginner : AiPlayer
         SetSteerAngle(isBacking ? -seen.Peek().Angle : seen.Peek().Angle);
         SetAcceleration(isBacking ? -1 : 1);
     }
-
-    /// <summary>With the flag he wants to be where nobody else is.</summary>
-    void MindFlag(bool hasFlag)
-    {
-        if (!hasFlag) SetTarget(FlagHuntAiPlayer.GetPrey());
-        else if (!hadFlag || Clock.Time - lastChoice > Stubbornness)
-        {
-            lastChoice = Clock.Time;
-            SetTarget(BrakkaGameMode.Instance!.SpawnPoints.MaxBy(place => Opponents.DistanceToNearest(this, place.Position)));
-        }
-        hadFlag = hasFlag;
-    }
 }
 
 /// <summary>Knows the game: picks somebody weak ahead of him with room for a run-up, aims where he will be, and burns nitro for the hit.</summary>
@@ -63,12 +53,20 @@ sealed class GoodDriver : BrakkaAiPlayer
     const float RunUp = 12, TooNear = 15, Fresh = 20, Behind = 30;
 
     double lastChoice;
+    FlagSense flagSense = null!;
+
+    protected override void OnCreate()
+    {
+        base.OnCreate();
+        flagSense = new(this);
+    }
 
     protected override void OnStart() => StateManager.ChangeGoal(BrakkaGoals.Attack);
 
     protected override void UpdateAi()
     {
-        if (Clock.Time - lastChoice > 1 || !Target.Exists())
+        if (FlagHuntAiPlayer.Flag.Exists()) flagSense.Update();
+        else if (Clock.Time - lastChoice > 1 || !Target.Exists())
         {
             lastChoice = Clock.Time;
             SetTarget(Opponents.Nearest(this, Reluctance).OrNull()?.Transform);
@@ -84,6 +82,28 @@ sealed class GoodDriver : BrakkaAiPlayer
         var way = Car!.Transform.ToLocal(car.Transform.Position);
         float angle = MathF.Abs(MathF.Atan2(way.X, way.Z)) / MathF.PI;
         return Fresh * car.Health / car.MaxHealth + Behind * angle + (way.Length() < RunUp ? TooNear : 0);
+    }
+}
+
+/// <summary>What everybody understands of a flag hunt: go for the flag, and with it where nobody else is.</summary>
+sealed class FlagSense(AiPlayer driver)
+{
+    /// <summary>Seconds on the way to one place.</summary>
+    const float Stubbornness = 5;
+
+    double lastChoice;
+    bool hadFlag;
+
+    public void Update()
+    {
+        bool hasFlag = FlagHuntAiPlayer.Flag!.Carrier == driver.Car;
+        if (!hasFlag) driver.SetTarget(FlagHuntAiPlayer.GetPrey());
+        else if (!hadFlag || Clock.Time - lastChoice > Stubbornness)
+        {
+            lastChoice = Clock.Time;
+            driver.SetTarget(BrakkaGameMode.Instance!.SpawnPoints.MaxBy(place => Opponents.DistanceToNearest(driver, place.Position)));
+        }
+        hadFlag = hasFlag;
     }
 }
 

@@ -9,6 +9,9 @@ namespace ProvingGround;
 /// <summary>Eight bots play a round in an arena, as fast as the machine can, and a table says how it went.</summary>
 static class ArenaMatch
 {
+    /// <summary>What a test driver's seat is called.</summary>
+    public const string TestDriver = "Test driver";
+
     const int Bots = 8;
 
     /// <summary>Seconds of the game, after which a match that never began counts as broken.</summary>
@@ -57,8 +60,8 @@ static class ArenaMatch
 
     public static void Seat(BrakkaPlayerController controller, bool isGood)
     {
-        var seat = SceneObject.Create("Test driver", controller.Transform);
-        AiPlayer driver = isGood ? seat.Add<GoodDriver>() : seat.Add<Beginner>();
+        var seat = SceneObject.Create(TestDriver, controller.Transform);
+        AiPlayer driver = !isGood ? seat.Add<Beginner>() : RaceGameState.Instance.Exists() ? seat.Add<RaceAiPlayer>() : seat.Add<GoodDriver>();
         if (driver is BrakkaAiPlayer seeing) seeing.WorldLayer = Layers.Find("World");
         driver.SetController(controller);
     }

@@ -19,7 +19,7 @@ sealed class Deeds(BrakkaPlayerState player)
     BrakkaCar? car;
 
     public BrakkaPlayerState Player => player;
-    public bool IsGuest { get; } = ((BrakkaPlayerController)player.Controller!).AiPlayer is Beginner or GoodDriver;
+    public bool IsGuest { get; } = ((BrakkaPlayerController)player.Controller!).AiPlayer.OrNull()?.Name == ArenaMatch.TestDriver;
     public string Car { get; private set; } = "";
     public int Score { get; private set; }
     public int Hits, Wrecks, Wrecked, Falls, FallsUnpushed, Flags, Walls;

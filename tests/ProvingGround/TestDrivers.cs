@@ -5,7 +5,7 @@ using Brakka.World;
 
 namespace ProvingGround;
 
-/// <summary>Somebody's first match: at the nearest car or the flag, a bit late, without nitro, and backwards when nothing moves.</summary>
+/// <summary>Somebody's first match: at the nearest car, the flag or along the track, a bit late, without nitro, and backwards when nothing moves.</summary>
 sealed class Beginner : AiPlayer
 {
     /// <summary>Seconds.</summary>
@@ -17,17 +17,26 @@ sealed class Beginner : AiPlayer
     /// <summary>Seconds that he stays after somebody.</summary>
     const float Stubbornness = 5;
 
+    /// <summary>Degrees from which on he finds a bend of the track too sharp, and the km/h at which he dares to take it.</summary>
+    const float SharpBend = 12, BendSpeedKmh = 60;
+
+    /// <summary>Seconds that he looks ahead on the track, and the part of the way to turn that he steers at once there.</summary>
+    const float Foresight = 1, CalmHand = 0.3f;
+
     readonly Queue<(double Time, float Angle)> seen = [];
     double lastMoved, backsUntil, lastLeft, lastChoice;
     Vector3 spot;
     BrakkaCar? prey;
     FlagSense flagSense = null!;
+    Transform guide = null!;
 
-    protected override void OnCreate() => flagSense = new(this);
+    protected override void OnCreate() => (flagSense, guide) = (new(this), SceneObject.Create("Guide", Transform).Transform);
 
     protected override void UpdateAi()
     {
-        if (FlagHuntAiPlayer.Flag.Exists()) flagSense.Update();
+        bool isRacing = RaceGameState.Instance.Exists();
+        if (isRacing) FollowTrack(RaceGameState.Instance!.Path!);
+        else if (FlagHuntAiPlayer.Flag.Exists()) flagSense.Update();
         else if (Clock.Time - lastChoice > Stubbornness || prey.OrNull() is not { IsAlive: true })
         {
             (prey, lastChoice) = (Opponents.Nearest(this), Clock.Time);
@@ -41,8 +50,16 @@ sealed class Beginner : AiPlayer
         if (Vector3.Distance(Car.Transform.Position, spot) > Spot || !Controller.IsInputEnabled) (spot, lastLeft) = (Car.Transform.Position, Clock.Time);
         if (Clock.Time - lastLeft > LongestWait) BrakkaGameState.Instance!.RequestSpawn(PlayerState.ControllerId, isBot: true);
         bool isBacking = Clock.Time < backsUntil;
-        SetSteerAngle(isBacking ? -seen.Peek().Angle : seen.Peek().Angle);
-        SetAcceleration(isBacking ? -1 : 1);
+        bool isTooFast = isRacing && MathF.Abs(seen.Peek().Angle) > SharpBend && Car.AbsSpeedKmh > BendSpeedKmh;
+        SetSteerAngle(isBacking ? -seen.Peek().Angle : isRacing ? seen.Peek().Angle * CalmHand : seen.Peek().Angle);
+        SetAcceleration(isBacking ? -1 : isTooFast ? 0 : 1);
+    }
+
+    void FollowTrack(WaypointCircuit path)
+    {
+        var tracker = Car!.Object.GetOrAdd<WaypointProgressTracker>();
+        (tracker.Target, tracker.Circuit, tracker.LookAheadForTargetFactor) = (guide, path, Foresight);
+        SetTarget(guide);
     }
 }
 

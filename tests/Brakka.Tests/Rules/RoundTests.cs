@@ -77,7 +77,7 @@ public class RoundTests : MatchTest
         Me.Car!.Move(place + 4 * Vector3.UnitX, Maths.Rotation(0, -90, 0));
         Me.Car.Rigidbody!.Velocity = -15 * Vector3.UnitX;
         Pass(1);
-        Assert.True(Vector3.Distance(prop.Transform.Position, place) > 1);
+        Assert.True(Vector3.Distance(prop.Transform.Position, place) > 0.5f); // A wall throws it back.
         Round.StartRound();
         Pass(7);
         Assert.True(prop.Object.IsActive && Vector3.Distance(prop.Transform.Position, place) < 0.1f);

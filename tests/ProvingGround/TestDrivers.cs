@@ -49,10 +49,22 @@ sealed class Beginner : AiPlayer
         if (Clock.Time - lastMoved > Patience) (backsUntil, lastMoved) = (Clock.Time + BackingTime, Clock.Time);
         if (Vector3.Distance(Car.Transform.Position, spot) > Spot || !Controller.IsInputEnabled) (spot, lastLeft) = (Car.Transform.Position, Clock.Time);
         if (Clock.Time - lastLeft > LongestWait) BrakkaGameState.Instance!.RequestSpawn(PlayerState.ControllerId, isBot: true);
-        bool isBacking = Clock.Time < backsUntil;
-        bool isTooFast = isRacing && MathF.Abs(seen.Peek().Angle) > SharpBend && Car.AbsSpeedKmh > BendSpeedKmh;
-        SetSteerAngle(isBacking ? -seen.Peek().Angle : isRacing ? seen.Peek().Angle * CalmHand : seen.Peek().Angle);
-        SetAcceleration(isBacking ? -1 : isTooFast ? 0 : 1);
+        float angle = seen.Peek().Angle;
+        if (Clock.Time < backsUntil) Drive(-angle, -1);
+        else if (isRacing) KeepToTrack(angle);
+        else Drive(angle, 1);
+    }
+
+    void Drive(float angle, float acceleration)
+    {
+        SetSteerAngle(angle);
+        SetAcceleration(acceleration);
+    }
+
+    void KeepToTrack(float angle)
+    {
+        bool isTooFast = MathF.Abs(angle) > SharpBend && Car!.AbsSpeedKmh > BendSpeedKmh;
+        Drive(angle * CalmHand, isTooFast ? 0 : 1);
     }
 
     void FollowTrack(WaypointCircuit path)

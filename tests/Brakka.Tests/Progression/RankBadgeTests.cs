@@ -1,4 +1,4 @@
-using Brakka.Progression;
+using Brakka.Menus;
 using Runtime.Ui;
 
 namespace Tests;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Brakka.Menus;
 using Brakka.Progression;
 using Halcyra.Controls;
 using Halcyra.Menus;

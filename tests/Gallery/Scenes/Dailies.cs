@@ -1,3 +1,4 @@
+using Brakka.Menus;
 using Brakka.Progression;
 using Brakka.Rules;
 using Runtime.Ui;

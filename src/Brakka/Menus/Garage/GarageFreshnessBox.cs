@@ -1,4 +1,3 @@
-using Brakka.Progression;
 using Halcyra.Menus;
 using Runtime.Ui;
 

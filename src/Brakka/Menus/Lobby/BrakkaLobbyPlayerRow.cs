@@ -1,4 +1,3 @@
-using Brakka.Progression;
 using Brakka.Rules;
 using Brakka.Storage;
 using Halcyra.Menus;

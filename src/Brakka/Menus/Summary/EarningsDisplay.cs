@@ -1,5 +1,4 @@
 using Brakka.Commerce;
-using Brakka.Progression;
 using Brakka.Storage;
 using Halcyra.Devices;
 using Halcyra.Economy;

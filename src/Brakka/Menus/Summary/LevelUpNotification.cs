@@ -1,4 +1,3 @@
-using Brakka.Progression;
 using Brakka.Storage;
 using Halcyra.Devices;
 using Runtime.Animation;

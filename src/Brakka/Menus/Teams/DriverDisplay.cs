@@ -1,5 +1,4 @@
 using Brakka.Leagues;
-using Brakka.Progression;
 using Brakka.Storage;
 using Halcyra.Menus;
 using Runtime.Ui;

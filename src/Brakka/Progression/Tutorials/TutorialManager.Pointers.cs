@@ -1,3 +1,4 @@
+using Brakka.Menus;
 using Runtime.Ui;
 
 namespace Brakka.Progression;

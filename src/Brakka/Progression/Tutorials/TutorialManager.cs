@@ -1,3 +1,4 @@
+using Brakka.Menus;
 using Halcyra.Menus;
 
 namespace Brakka.Progression;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Brakka.Menus;
 using Halcyra.Menus;
 
 namespace Brakka.Progression;

@@ -1,8 +1,9 @@
 using System.Numerics;
+using Brakka.Progression;
 using Halcyra.Menus;
 using Runtime.Ui;
 
-namespace Brakka.Progression;
+namespace Brakka.Menus;
 
 public enum TutorialMessageBoxOptions { None = 0, Ok = 1, YesNo = 2, Cancel = 3 }
 

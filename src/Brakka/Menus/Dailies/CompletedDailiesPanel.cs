@@ -1,9 +1,10 @@
+using Brakka.Progression;
 using Brakka.Rules;
 using Halcyra.Economy;
 using Halcyra.Menus;
 using Runtime.Ui;
 
-namespace Brakka.Progression;
+namespace Brakka.Menus;
 
 /// <summary>After a match: the dailies that were completed in it, and the money they have brought.</summary>
 [FindsParts]

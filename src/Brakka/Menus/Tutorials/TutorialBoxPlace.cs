@@ -1,7 +1,7 @@
 using System.Numerics;
 using Runtime.Ui;
 
-namespace Brakka.Progression;
+namespace Brakka.Menus;
 
 /// <summary>
 /// Keeps the guide's box whole on the screen, and off what it points at. Files say where it should stand; on an upright or a

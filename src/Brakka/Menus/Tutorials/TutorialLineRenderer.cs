@@ -1,7 +1,7 @@
 using System.Numerics;
 using Runtime.Ui;
 
-namespace Brakka.Progression;
+namespace Brakka.Menus;
 
 /// <summary>The line from the guide's box to what it points at. It ends at the frame, so that nothing is crossed out.</summary>
 public sealed class TutorialLineRenderer : Component

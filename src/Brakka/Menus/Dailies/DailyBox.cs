@@ -1,8 +1,9 @@
+using Brakka.Progression;
 using Halcyra.Economy;
 using Halcyra.Menus;
 using Runtime.Ui;
 
-namespace Brakka.Progression;
+namespace Brakka.Menus;
 
 public sealed class DailyList : ObjectDisplay<Daily, DailyBox, DailyList>;
 

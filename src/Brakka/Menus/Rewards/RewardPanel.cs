@@ -1,9 +1,10 @@
 using System.Numerics;
+using Brakka.Progression;
 using Halcyra.Economy;
 using Halcyra.Menus;
 using Runtime.Ui;
 
-namespace Brakka.Progression;
+namespace Brakka.Menus;
 
 /// <summary>How cards move from place to place.</summary>
 public sealed class RewardPanelAnimationSettings

@@ -1,8 +1,9 @@
 using System.Numerics;
+using Brakka.Progression;
 using Halcyra.Menus;
 using Runtime.Ui;
 
-namespace Brakka.Progression;
+namespace Brakka.Menus;
 
 /// <summary>
 /// Lies over all menus, with the guide's box and what he points with. While the box waits for an answer, keys and gamepads

@@ -1,7 +1,7 @@
 using Brakka.Storage;
 using Runtime.Ui;
 
-namespace Brakka.Progression;
+namespace Brakka.Menus;
 
 /// <summary>How fresh the player's garage is, out of 100.</summary>
 [FindsParts]

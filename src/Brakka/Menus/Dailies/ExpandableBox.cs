@@ -1,6 +1,6 @@
 using Runtime.Ui;
 
-namespace Brakka.Progression;
+namespace Brakka.Menus;
 
 /// <summary>A title that opens what is written below it. Of those in one list, one is open at a time.</summary>
 [FindsParts]

@@ -1,7 +1,7 @@
 using System.Globalization;
 using Runtime.Ui;
 
-namespace Brakka.Progression;
+namespace Brakka.Menus;
 
 /// <summary>Just the number of a level.</summary>
 public sealed class SimpleRankBadge : RankBadge<SimpleRankBadgeBase>

@@ -1,6 +1,6 @@
 using Runtime.Ui;
 
-namespace Brakka.Progression;
+namespace Brakka.Menus;
 
 /// <summary>What a badge looks like; <see cref="RankBadge{T}"/> says what it shows.</summary>
 public abstract class RankBadgeBase : Component

@@ -1,7 +1,7 @@
 using System.Numerics;
 using Runtime.Ui;
 
-namespace Brakka.Progression;
+namespace Brakka.Menus;
 
 /// <summary>A gear with stars: the higher its tier, from 1 to 10, the more there is to see.</summary>
 public sealed class GearBadge : RankBadge<GearBadgeBase>

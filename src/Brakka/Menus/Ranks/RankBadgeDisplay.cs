@@ -1,6 +1,7 @@
+using Brakka.Progression;
 using Runtime.Ui;
 
-namespace Brakka.Progression;
+namespace Brakka.Menus;
 
 /// <summary>Shows a rank: its badge, and its level on it.</summary>
 [FindsParts]

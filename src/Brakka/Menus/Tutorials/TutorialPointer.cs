@@ -2,7 +2,7 @@ using System.Numerics;
 using Halcyra.Menus;
 using Runtime.Ui;
 
-namespace Brakka.Progression;
+namespace Brakka.Menus;
 
 /// <summary>
 /// A frame around something on the screen, and a line to it from the guide's box. Over a button it can lay another one, clear

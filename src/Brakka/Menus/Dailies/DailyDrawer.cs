@@ -1,9 +1,10 @@
+using Brakka.Progression;
 using Brakka.Storage;
 using Halcyra.Menus;
 using Halcyra.Storage;
 using Runtime.Ui;
 
-namespace Brakka.Progression;
+namespace Brakka.Menus;
 
 /// <summary>Slides the dailies into the main menu.</summary>
 // Before menus, so that the way back closes it and nothing else.

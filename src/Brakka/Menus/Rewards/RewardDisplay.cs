@@ -1,10 +1,11 @@
 using System.Numerics;
+using Brakka.Progression;
 using Halcyra.Devices;
 using Halcyra.Menus;
 using Runtime.Sound;
 using Runtime.Ui;
 
-namespace Brakka.Progression;
+namespace Brakka.Menus;
 
 /// <summary>
 /// Plays what a match has brought: the cards wait on the right, come to the middle one after the other, and at the end lie side

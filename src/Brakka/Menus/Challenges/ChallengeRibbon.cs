@@ -1,7 +1,8 @@
+using Brakka.Progression;
 using Halcyra.Menus;
 using Runtime.Ui;
 
-namespace Brakka.Progression;
+namespace Brakka.Menus;
 
 /// <summary>How a challenge is drawn everywhere: its ribbon and its name, and more where there are texts for it.</summary>
 public sealed class ChallengeRibbon : ObjectDisplayPanel<Challenge, ChallengeRibbon, ChallengeList>

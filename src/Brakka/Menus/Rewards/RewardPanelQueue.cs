@@ -1,7 +1,7 @@
 using System.Numerics;
 using Runtime.Ui;
 
-namespace Brakka.Progression;
+namespace Brakka.Menus;
 
 /// <summary>Cards side by side. It is as wide as they are.</summary>
 public sealed class RewardPanelQueue : Component

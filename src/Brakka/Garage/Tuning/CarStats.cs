@@ -20,10 +20,13 @@ public sealed class TopSpeedStat : CarStat
     public override int GetMaxValue(CarPreset maxPreset) => (int)MathF.Round(maxPreset.PhysicsPreset.PhysicsSetup.MaxSpeedKmh);
 }
 
+/// <summary>The same torque moves a light car more than a heavy one, so it can't be the number.</summary>
 public sealed class AccelerationStat : CarStat
 {
+    public int MaxValue = 1000;
+
     public override CarStatType GetCarStatType() => CarStatType.Acceleration;
-    public override int GetMaxValue(CarPreset maxPreset) => (int)MathF.Round(maxPreset.EnginePreset.EngineSetup.AccelerationTorque);
+    public override int GetMaxValue(CarPreset maxPreset) => MaxValue;
 }
 
 public sealed class HandlingStat : CarStat

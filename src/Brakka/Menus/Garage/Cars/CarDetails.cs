@@ -22,4 +22,7 @@ public readonly record struct CarDetails
     /// <summary>The number that players read for a level. It depends on the car: half of a truck's weight is more than all of a buggy's.</summary>
     public int GetDisplayRating(CarStat stat, float level) =>
         Tuner.OrNull()?.PresetCurve.OrNull()?.HighEndPreset.OrNull() is { } best ? (int)MathF.Round(stat.GetMaxValue(best) * level) : 0;
+
+    /// <summary>The one for what it has.</summary>
+    public int GetDisplayRating(CarStat stat) => GetDisplayRating(stat, GetStatLevels().GetStat(stat.Type));
 }

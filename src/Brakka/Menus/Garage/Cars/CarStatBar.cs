@@ -49,7 +49,7 @@ public sealed class CarStatBar : ObjectDisplayPanel<CarStat, CarStatBar, CarStat
     {
         (rating, deviation) = (Approach(rating, Rating, share), Approach(deviation, RatingDeviation, share));
         isMoving = rating != Rating || deviation != RatingDeviation;
-        bool isGain = RatingDeviation >= 0;
+        bool isGain = deviation >= 0;
         RatingBar.FillAmount = isGain ? rating : rating + deviation;
         RatingBarBackground.FillAmount = isGain ? rating + deviation : rating;
         RatingBarBackground.Color = RatingDeviationText.Color = isGain ? PositiveDeviationColor : NegativeDeviationColor;
@@ -59,11 +59,8 @@ public sealed class CarStatBar : ObjectDisplayPanel<CarStat, CarStatBar, CarStat
     void WriteNumbers()
     {
         if (Item.OrNull() is not { } stat || Display.OrNull() is not { } display) return;
-        int number = display.CarDetails.GetDisplayRating(stat, rating);
-        int change = display.Comparison is { } other
-            ? other.GetDisplayRating(stat, rating + deviation) - number
-            : display.CarDetails.GetDisplayRating(stat, deviation);
-        RatingText.Text = number.ToString("N0", CultureInfo.InvariantCulture);
+        int change = display.CarDetails.GetDisplayRating(stat, deviation);
+        RatingText.Text = display.CarDetails.GetDisplayRating(stat, rating).ToString("N0", CultureInfo.InvariantCulture);
         RatingDeviationText.Text = change == 0 ? "" : change.ToString("+#,0;−#,0", CultureInfo.InvariantCulture);
     }
 

@@ -9,6 +9,9 @@ public sealed class CarStatsDisplay : ObjectDisplay<CarStat, CarStatBar, CarStat
 {
     CarDetails carDetails;
 
+    /// <summary>Another car that this one is compared with, if there is one.</summary>
+    CarDetails? comparison;
+
     public CarDetails CarDetails { get => carDetails; set => SetCarDetails(value); }
     public CarSlot? CarSlot { get => carDetails.CarSlot; set => SetCarDetails(value is null ? default : new(value)); }
     public BrakkaCar? Car { get => carDetails.Car; set => SetCarDetails(new(value)); }
@@ -16,14 +19,11 @@ public sealed class CarStatsDisplay : ObjectDisplay<CarStat, CarStatBar, CarStat
     /// <summary>What a part or an upgrade would add.</summary>
     public StatLevels StatDeviations { get; private set; }
 
-    /// <summary>Another car that this one is compared with, if there is one.</summary>
-    public CarDetails? Comparison { get; private set; }
-
     public CarStatBar? GetStatBar(CarStatType type) => Panels.FirstOrDefault(bar => bar.Item.OrNull()?.Type == type);
 
     public void SetCarDetails(CarDetails details)
     {
-        (StatDeviations, Comparison) = (StatLevels.Empty, null);
+        (StatDeviations, comparison) = (StatLevels.Empty, null);
         Bind(details);
     }
 
@@ -37,14 +37,14 @@ public sealed class CarStatsDisplay : ObjectDisplay<CarStat, CarStatBar, CarStat
 
     public void SetStatDeviations(StatLevels levels)
     {
-        (StatDeviations, Comparison) = (levels, null);
+        (StatDeviations, comparison) = (levels, null);
         UpdateBars();
     }
 
-    /// <summary>Shows a car, and how the other one differs from it: each with all that it has, and by the numbers of its own.</summary>
+    /// <summary>Shows a car, and how the other one differs from it, each with all that it has.</summary>
     public void Compare(CarDetails car, CarDetails other)
     {
-        (StatDeviations, Comparison) = (other.GetStatLevels() - car.GetStatLevels(), other);
+        (StatDeviations, comparison) = (StatLevels.Empty, other);
         Bind(car);
     }
 
@@ -53,8 +53,13 @@ public sealed class CarStatsDisplay : ObjectDisplay<CarStat, CarStatBar, CarStat
         SetUp();
         var levels = carDetails.GetStatLevels();
         foreach (var bar in Panels)
-            if (bar.Item.OrNull() is { } stat) bar.SetRating(levels.GetStat(stat.Type), StatDeviations.GetStat(stat.Type));
+            if (bar.Item.OrNull() is { } stat) bar.SetRating(levels.GetStat(stat.Type), GetDeviation(stat));
     }
+
+    /// <summary>The same level is another number in every car, so cars differ by their numbers.</summary>
+    float GetDeviation(CarStat stat) => comparison is { } other
+        ? (other.GetDisplayRating(stat) - carDetails.GetDisplayRating(stat)) / MathF.Max(carDetails.GetDisplayRating(stat, 1), 1)
+        : StatDeviations.GetStat(stat.Type);
 
     protected override void SetUpInternal()
     {

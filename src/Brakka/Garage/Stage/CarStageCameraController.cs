@@ -52,6 +52,9 @@ public class CarStageCameraController : Component, IBeginDrag, IDrag, IEndDrag
     /// <summary>How far the player has turned the view, in degrees.</summary>
     public Vector3 RotationOffset { get; protected set; }
 
+    /// <summary>How many degrees above its target it looks.</summary>
+    public float Tilt { get; private set; }
+
     public CameraPose TargetPose { get; protected set; }
     public CameraPose Pose { get; private set; }
     public bool IsDragging { get; private set; }
@@ -168,6 +171,7 @@ public class CarStageCameraController : Component, IBeginDrag, IDrag, IEndDrag
         var lift = Vector3.UnitY * focusHeight;
         var position = target.ToWorld(offset) + lift;
         var look = Maths.LookRotation(target.Position + lift - position);
+        Tilt = ShowViewpointRotation ? -viewpoint.Rotation.X : 0;
         if (ShowViewpointRotation) look = Maths.Rotation(0, viewpoint.Rotation.Y, 0) * look * Maths.Rotation(viewpoint.Rotation.X, 0, viewpoint.Rotation.Z);
         TargetPose = new(position, look);
     }

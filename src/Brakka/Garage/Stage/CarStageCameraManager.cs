@@ -18,7 +18,7 @@ public class CarStageCameraManager : Component
     public CarStageCameraController? DefaultCameraController;
 
     /// <summary>So much of what a wide screen shows from side to side, and from top to bottom, must be seen in every gap: the car.</summary>
-    const float NarrowestView = 0.72f, LowestView = 0.5f;
+    const float NarrowestView = 0.72f, LowestView = 0.69f;
 
     /// <summary>The part of the way to another gap that the car makes in a second.</summary>
     const float GapSpeed = 6;
@@ -28,16 +28,8 @@ public class CarStageCameraManager : Component
 
     Rectangle shownGap = Rectangle.Whole;
 
-    /// <summary>Players choose how wide a screen of 16 to 9 shows the world; cameras go by the height.</summary>
-    float FieldOfView
-    {
-        get
-        {
-            const float wide = 9f / 16;
-            float height = MathF.Max(NarrowestView * Screen.Height / (Screen.Width * shownGap.Width), LowestView * wide / shownGap.Height);
-            return 2 * MathF.Atan(MathF.Tan(GraphicsManager.Fov / 2 * Maths.ToRadians) * MathF.Max(wide, height)) / Maths.ToRadians;
-        }
-    }
+    /// <summary>Half the height of what a screen of 16 to 9 shows, a metre ahead. Players choose how wide that is.</summary>
+    static float WideView => MathF.Tan(GraphicsManager.Fov / 2 * Maths.ToRadians) * 9 / 16;
 
     CameraInterface? mainCamera;
     CameraPose transitionStart;
@@ -90,9 +82,20 @@ public class CarStageCameraManager : Component
 
     void ShowGap(Camera camera)
     {
-        shownGap = Rectangle.Lerp(shownGap, Gap, Clock.UnscaledDelta * GapSpeed);
+        shownGap = Rectangle.Lerp(shownGap, Gap with { Y = Gap.Y + GetLift() }, Clock.UnscaledDelta * GapSpeed);
         camera.Shift = shownGap.Center - new Vector2(0.5f);
-        camera.FieldOfView = FieldOfView;
+        camera.FieldOfView = 2 * MathF.Atan(GetView(shownGap)) / Maths.ToRadians;
+    }
+
+    /// <summary>The same for the screen that there is: at least as much, and enough for the car to fit into the gap.</summary>
+    static float GetView(Rectangle gap) =>
+        WideView * MathF.Max(1, MathF.Max(NarrowestView * Screen.Height * 16 / (Screen.Width * gap.Width * 9), LowestView / gap.Height));
+
+    /// <summary>A camera that looks over the car shows it lower. Where the gap has no room for that, the picture moves up.</summary>
+    float GetLift()
+    {
+        float view = GetView(Gap), room = Gap.Height - LowestView * WideView / view;
+        return MathF.Max(MathF.Tan(Controller!.Tilt * Maths.ToRadians) / (2 * view) - room, 0);
     }
 
     void OnMainCameraChanged(CameraInterface? camera) => mainCamera = camera;

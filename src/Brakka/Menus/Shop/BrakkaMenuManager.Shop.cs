@@ -38,10 +38,17 @@ public sealed partial class BrakkaMenuManager
     }
 
     /// <summary>The player can't pay something: here he can get the money, or learns how.</summary>
-    public void ShowInsufficientCurrency(CurrencyType currencyType)
+    public void ShowInsufficientCurrency(CurrencyType currencyType) => ShowInsufficientCurrency(currencyType, 0);
+
+    /// <param name="dollarLevel">From it on the player can pay in dollars instead; 0 if he never can.</param>
+    public void ShowInsufficientCurrency(CurrencyType currencyType, int dollarLevel)
     {
         if (!BillingManager.IsBillingEnabled)
-            MessageBox.Show($"Not enough {EconomyManager.Instance.GetCurrency(currencyType)!.Name.Plural}. A match or two will do.", MessageBox.MessageBoxOptions.Ok);
+        {
+            string advice = currencyType == CurrencyType.Soft ? "Not enough dollars. A match or two will do." : "Not enough gears. You get them from dailies, day rewards and leagues.";
+            if (dollarLevel > 0) advice += $" From level {dollarLevel} on, dollars will do.";
+            MessageBox.Show(advice, MessageBox.MessageBoxOptions.Ok);
+        }
         else if (ActivateMenu<ShopMenu>().OrNull() is { } shop) (shop.Category, shop.HasInsufficientFunds) = (currencyType, true);
     }
 

@@ -128,7 +128,7 @@ public abstract class GarageMultiPriceBox : MultiCurrencyBox
         if (!ShopManager.Instance.CanPlayerAfford(GetPrice(product, box.CurrencyType), box.CurrencyType))
         {
             SetConfirmationPriceBox(null);
-            BrakkaMenuManager.Instance.ShowInsufficientCurrency(box.CurrencyType);
+            BrakkaMenuManager.Instance.ShowInsufficientCurrency(box.CurrencyType, PurchaseMode == PurchaseMode.BlackMarket ? product.LevelRequirement : 0);
             return;
         }
         if (box is GaragePriceBox { IsShowingConfirmation: false } asked)

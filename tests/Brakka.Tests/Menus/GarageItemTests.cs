@@ -77,6 +77,9 @@ public class GarageItemTests : RuntimeTest
         var fitting = Top<ModificationInstallationMenu>();
         fitting.CarSelector.Carousel.SetSelectedNode(1);
         Pass(0.3);
+        EventSystem.Current!.Select(fitting.CarSelector.Object);
+        fitting.CarSelector.OnSubmit(null);
+        Assert.Equal(fitting.ApplyButton.Object, EventSystem.Current.Selected);
         Press("ApplyButton");
         fitting.InstallModification();
         Assert.Equal("GRAVY_BOAT", Garage.SelectedCarSlot!.Id);
@@ -101,7 +104,9 @@ public class GarageItemTests : RuntimeTest
         shop.CarSelector.SetCar(crumb);
         shop.PurchaseCar(CurrencyType.Soft);
         Pass(0.6);
+        Assert.False(PlayerProfileManager.IsSavePending);
         Top<MessageBox>().OnYesClicked!.Invoke();
+        Assert.True(PlayerProfileManager.IsSavePending);
         Assert.Equal(("CRUMB", 50_000), (Garage.SelectedCarSlot!.Id, PlayerProfile.Main.GetCurrencyAmount(CurrencyType.Soft)));
         Assert.Empty(Inventory.Containers[0].Stacks);
         Assert.Empty(Complaints);

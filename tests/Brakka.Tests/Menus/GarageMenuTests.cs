@@ -243,6 +243,15 @@ public class GarageMenuTests : RuntimeTest
         Assert.Empty(Complaints);
     }
 
+    [Fact]
+    public void Keys_go_on_among_the_parts_that_the_mouse_has_opened()
+    {
+        Garage.SelectedCarSlot = Garage.AddCarSlot(CarManager.Instance.GetCar("PLANK")!);
+        Click("CustomizeButton");
+        Press(Right);
+        Assert.True(Focused.Transform.IsBelow(Top<CustomizationMenu>().ModificationCarousel.Transform), Focused.Name);
+    }
+
     static void Click(string name) => Click(MenuManager.TopMenu!.Object.Find(name)!);
 
     static void Click(SceneObject control)

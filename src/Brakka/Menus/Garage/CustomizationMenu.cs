@@ -34,7 +34,7 @@ public partial class CustomizationMenu : BrakkaMenu
 
     public SlidePanel StageRequirementSlidePanel = null!, RequiredLevelBoxSlidePanel = null!;
     public Label StageRequirementText = null!, RequiredLevelText = null!;
-    public string StageRequirementFormat = "Requires stage {0}", LevelRequirementFormat = "Requires level {0}";
+    public string StageRequirementFormat = "Requires stage {0}", LevelRequirementFormat = "For dollars from level {0}";
 
     public GarageFreshnessBox? FreshnessBoxTemplate;
 
@@ -286,7 +286,6 @@ public partial class CustomizationMenu : BrakkaMenu
     /// <summary>As soon as it has arrived: drawers and prices slide in.</summary>
     public void Focus(Selectable control)
     {
-        if (!FocusKeys.AreInUse) return;
         (nextFocus, focusTime) = (control, Clock.UnscaledTime);
         MoveFocus();
     }

@@ -31,7 +31,7 @@ public partial class GarageMenu : BrakkaMenu
 
     public SlidePanel RequiredLevelBox = null!;
     public Label RequiredLevelText = null!;
-    public string LevelRequirementFormat = "Requires level {0}";
+    public string LevelRequirementFormat = "For dollars from level {0}";
 
     /// <summary>Seen when there is no car to show, and those that are hidden then.</summary>
     public SceneObject OutOfCarsMessage = null!;
@@ -157,17 +157,17 @@ public partial class GarageMenu : BrakkaMenu
         OutOfCarsMessage.IsActive = !car.Exists() && garageMode != GarageMode.Default;
         foreach (var hidden in HideWhenOutOfCars) hidden.IsActive = car.Exists();
         UpdateMatchButtons(showsAnotherCar: shown is not null && shown != driven);
-        if (!car.Exists()) return;
-        var details = shown is null ? new CarDetails(car) : new(shown);
-        CarDetailsDisplay.CarDetails = details;
         bool isDriven = shown is not null && shown == driven;
         CustomizeButton.Object.IsActive = UpgradeButton.Object.IsActive = isDriven && garageMode != GarageMode.FirstCarPurchase;
         SelectCarButton.Object.IsActive = shown is not null && !isDriven;
-        if (driven is not null && !isDriven) CarStatsDisplay.Compare(new(driven), details);
-        else CarStatsDisplay.SetCarDetails(details);
-        int level = car.Product.OrNull()?.LevelRequirement ?? 0;
+        int level = car.OrNull()?.Product.OrNull()?.LevelRequirement ?? 0;
         RequiredLevelBox.Show = shown is null && BrakkaPlayerProfile.Instance?.Level < level;
         if (RequiredLevelBox.Show) RequiredLevelText.Text = string.Format(CultureInfo.InvariantCulture, LevelRequirementFormat, level);
+        if (!car.Exists()) return;
+        var details = shown is null ? new CarDetails(car) : new(shown);
+        CarDetailsDisplay.CarDetails = details;
+        if (driven is not null && !isDriven) CarStatsDisplay.Compare(new(driven), details);
+        else CarStatsDisplay.SetCarDetails(details);
     }
 
     /// <summary>The player drives the car on the stage from now on.</summary>
@@ -225,8 +225,11 @@ public partial class GarageMenu : BrakkaMenu
     }
 
     /// <summary>Nobody pays for a car that he has.</summary>
-    static void OfferToUnpack(BrakkaCar car, ItemSlot box) => MessageBox.Show("You have this one", $"The <color=orange>{car.Name}</color> is yours already, still in its box. Shall we unpack it?",
-        MessageBox.MessageBoxOptions.YesNo)!.OnYesClicked += () => box.Use();
+    void OfferToUnpack(BrakkaCar car, ItemSlot box) => MessageBox.Show("You have this one", $"The <color=orange>{car.Name}</color> is yours already, still in its box. Shall we unpack it?",
+        MessageBox.MessageBoxOptions.YesNo)!.OnYesClicked += () =>
+        {
+            if (box.Use().WasSuccessful) SaveProfile();
+        };
 
     protected virtual void OnCarPurchasedInternal(CarSlot carSlot, CarProduct product, CurrencyAmount price, bool isBlackMarket)
     {

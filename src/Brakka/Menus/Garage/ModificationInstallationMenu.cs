@@ -51,6 +51,7 @@ public sealed class ModificationInstallationMenu : Menu
     {
         base.OnCreate();
         ApplyButton.OnClick.Add(_ => InstallModification());
+        CarSelector.OnSubmitted += () => Get<FocusArea>()!.TryFocus(ApplyButton);
         BackBox.IsActive = false;
         CarSelectorSlidePanel.Show = true;
         cameraController = SceneObject.Instantiate(CameraControllerTemplate);

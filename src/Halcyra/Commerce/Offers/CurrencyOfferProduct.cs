@@ -34,7 +34,7 @@ public class CurrencyOfferProduct(CurrencyOfferProductTemplate template) : Offer
     public override string Name => GetName();
     public override Sprite? Sprite => GetSprite();
 
-    public virtual string GetName() => $"{Currency.OrNull()?.Name.Plural} Pack";
+    public virtual string GetName() => $"pack of {Currency.OrNull()?.Name.Plural}";
     public virtual Sprite? GetSprite() => Currency.OrNull()?.Icons.Default.Sprite;
 
     public int GetAmount(CurrencyType type) => ShopManager.Instance.ConvertCurrency(CurrencyAmount, type).Amount;

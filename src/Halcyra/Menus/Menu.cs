@@ -54,7 +54,10 @@ public abstract class Menu : Component
     {
         TransitionHandler = Get<TransitionHandler>().OrNull() ?? Object.Add<DefaultTransitionHandler>();
         SetTitle(title);
-        BackButton.OrNull()?.OnClick.Add(_ => OnBackPressed());
+        BackButton.OrNull()?.OnClick.Add(_ =>
+        {
+            if (MenuManager.UseHardwareBackButton) PressBack();
+        });
     }
 
     protected override void OnStart()

@@ -29,7 +29,7 @@ public class MenuManager : Manager<MenuManager>
     public static event Action<Window>? OnWindowCreated;
     public static event Action<Window>? OnWindowDestroyed;
 
-    /// <summary>Off, menus don't hear Escape and B.</summary>
+    /// <summary>Off, menus don't hear Escape, B and their own back buttons.</summary>
     public static bool UseHardwareBackButton { get; set; } = true;
 
     /// <summary>Lies over all menus, like the words of a guide: while it is shown, keys and gamepads belong to it.</summary>

@@ -12,7 +12,8 @@ public class ChangeNameMenuTests : RuntimeTest
     [InlineData("  Old  Rusty ", "Old  Rusty")]
     [InlineData("      ", null)]
     [InlineData("Al", null)]
-    public void A_name_needs_three_letters_and_no_space_around_it(string written, string? taken)
+    [InlineData("Player", null)]
+    public void A_name_needs_three_letters_of_its_own_and_no_space_around_it(string written, string? taken)
     {
         HalcyraCore.KickStart();
         SceneManager.Instance.LoadMainMenuScene();

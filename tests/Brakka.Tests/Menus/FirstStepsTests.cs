@@ -14,7 +14,7 @@ namespace Tests.Menus;
 /// <summary>A player who has never seen the game, from the first picture to his second match.</summary>
 public class FirstStepsTests : RuntimeTest
 {
-    const int A = 0;
+    const int A = 0, B = 1, PadUp = 11, PadLeft = 13;
 
     /// <summary>What the guide's frames may lose at the edge of the screen, in pixels.</summary>
     const float FrameWidth = 8;
@@ -49,6 +49,67 @@ public class FirstStepsTests : RuntimeTest
         Assert.True(GarageModule.Instance!.SelectedCarSlot!.HasModification(GarageManager.Instance.GetModificationTemplate("EXHAUST_002")!));
         Assert.Equal(20 + DailyGears, Profile.GetCurrencyAmount(CurrencyType.Hard)); // The guide has paid for the delivery.
         Assert.DoesNotContain(Complaints, complaint => !complaint.Contains("Gamepad profile"));
+    }
+
+    [Theory]
+    [InlineData("keys")]
+    [InlineData("gamepad")]
+    public void Nobody_leaves_the_first_shop_without_a_car(string device)
+    {
+        BeginAsNewPlayer();
+        Follow(device, () => TutorialManager.Step is { Id: "FCP_P1S3" });
+        var pad = Input.Pads[0].Buttons;
+        foreach (var arrows in (Key[][])[[], [Key.UpArrow, Key.LeftArrow], [Key.UpArrow, Key.UpArrow, Key.LeftArrow], [Key.LeftArrow, Key.UpArrow, Key.LeftArrow, Key.UpArrow]])
+        {
+            foreach (var arrow in arrows)
+                if (device == "keys") Tap(arrow);
+                else Tap(pad, arrow == Key.UpArrow ? PadUp : PadLeft);
+            if (arrows.Length > 0) Press(device);
+            if (device == "keys") Tap(Key.Escape);
+            else Tap(pad, B);
+            Pass(1);
+            Assert.IsType<GarageMenu>(MenuManager.TopMenu);
+            Assert.Empty(GarageModule.Instance!.CarSlots.CarSlots);
+        }
+        Follow(device, () => MenuManager.TopMenu is MainMenu);
+        Assert.Single(GarageModule.Instance!.CarSlots.CarSlots);
+    }
+
+    /// <summary>Also on a machine so busy that the game's clock falls behind.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(0.1f)]
+    public void Whoever_keeps_pressing_hears_the_guide_before_he_buys(float pace)
+    {
+        BeginAsNewPlayer();
+        Clock.TimeScale = pace;
+        var said = new List<string>();
+        for (int presses = 0; MenuManager.TopMenu is not MainMenu; presses++)
+        {
+            Assert.True(presses < 200, $"Nothing leads on from {TutorialManager.Step?.Id}.");
+            Tap(Key.Return);
+            if (TutorialStep.MessageBox.Exists() && TutorialManager.Step is { } step && said.LastOrDefault() != step.Id) said.Add(step.Id);
+            Assert.True(GarageModule.Instance!.CarSlots.CarSlots.Count == 0 || said.Count >= 2, "He has a car before the guide has spoken.");
+        }
+        Assert.Equal(["FCP_P1S1", "FCP_P1S2", "FCP_P1S3", "MM_F1S1"], said);
+        Assert.Single(GarageModule.Instance!.CarSlots.CarSlots);
+    }
+
+    [Fact]
+    public void A_player_without_a_car_always_finds_the_shop()
+    {
+        BeginAsNewPlayer();
+        Profile.PlayerName = "Rusty";
+        TutorialManager.GetTutorial("FIRST_CAR_PURCHASE")!.SetCompleted(true, saveProfile: false);
+        SceneManager.Instance.LoadMainMenuScene();
+        Pass(0.5);
+        Assert.Equal("FCP_P1S1", TutorialManager.Step?.Id); // The tour is still ahead of him.
+        TutorialManager.StopTutorial();
+        TutorialManager.GetTutorial("MAIN")!.SetCompleted(true, saveProfile: false);
+        SceneManager.Instance.LoadMainMenuScene();
+        Pass(0.5);
+        Assert.IsType<MainMenu>(MenuManager.TopMenu).GarageButton.Press();
+        Assert.Equal(GarageMode.Shop, Assert.IsType<GarageMenu>(MenuManager.TopMenu).GarageMode);
     }
 
     static int DailyGears => RetentionManager.Instance.ActiveDailies.Where(daily => daily.HasBeenCompleted).Sum(daily => daily.GetCurrencyReward(CurrencyType.Hard));

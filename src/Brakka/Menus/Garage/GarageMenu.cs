@@ -66,6 +66,7 @@ public partial class GarageMenu : BrakkaMenu
     public virtual void SetGarageMode(GarageMode mode)
     {
         garageMode = mode;
+        if (mode == GarageMode.FirstCarPurchase) SupportsBackButton = false;
         SetTitle(mode == GarageMode.Shop ? ShopTitle : GarageTitle);
         CarSelector.SetCarCollectionMode(mode == GarageMode.Default ? CarCollectionMode.Garage : CarCollectionMode.Shop, mode == GarageMode.FirstCarPurchase);
     }
@@ -80,7 +81,6 @@ public partial class GarageMenu : BrakkaMenu
     {
         base.OnCreate();
         Instance = this;
-        (UseBackToClose, SupportsBackButton) = (true, garageMode != GarageMode.FirstCarPurchase);
         CameraController = SceneObject.Instantiate(CameraControllerTemplate);
         OnCarSelected += (_, _) => CameraController.ResetOffset();
         CustomizeButton.OnClick.Add(_ => OpenModificationMenu(GarageManager.Instance.CustomizationsGroup));
@@ -95,8 +95,8 @@ public partial class GarageMenu : BrakkaMenu
 
     protected override void OnStart()
     {
-        base.OnStart();
         StartPostMatchMode();
+        base.OnStart();
         UpdateCarUi();
     }
 

@@ -144,7 +144,7 @@ public sealed class BrakkaLobbyMenu : LobbyMenu
             mustExplainId = false;
             var box = Explain("Lobby ID", "This is the <color=orange>lobby id</color>. Click on the box to copy the ID to your clipboard so you can "
                 + "<color=orange>share it with friends</color>!", IdExplainedKey);
-            TutorialManager.PointToObject(CopyLobbyIdButton.Get<Rect>()!, box.ContentRoot).MakeSelectable(CopyLobbyIdButton, () =>
+            TutorialManager.PointToObject(CopyLobbyIdButton.Get<Rect>()!, box.BoxRoot).MakeSelectable(CopyLobbyIdButton, () =>
             {
                 if (box.HasFocus) box.Close();
                 CopyLobbyIdButton.Press();

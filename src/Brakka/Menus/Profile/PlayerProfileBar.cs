@@ -54,7 +54,7 @@ public sealed class PlayerProfileBar : Component
         TutorialManager.OnTutorialStarted += OnTutorialChanged;
         TutorialManager.OnTutorialStopped += OnTutorialChanged;
         BackButton.OnClick.Add(_ => TopMenu.OrNull()?.PressBack());
-        PlayerProfileButton.OnClick.Add(_ => OpenProfile());
+        PlayerProfileButton.OnClick.Add(_ => MenuManager.ReturnToMenu<PlayerProfileMenu>());
         SoftCurrencyButton.OnClick.Add(_ => OpenShop(CurrencyType.Soft));
         HardCurrencyButton.OnClick.Add(_ => OpenShop(CurrencyType.Hard));
         XpBar.FillAmount = 0;
@@ -99,6 +99,7 @@ public sealed class PlayerProfileBar : Component
     void RefreshButtons()
     {
         RefreshBackButton();
+        PlayerProfileButton.Interactable = !TutorialManager.IsTutorialInProgress;
         SetShopButtonsEnabled(BillingManager.IsBillingEnabled && !TutorialManager.IsTutorialInProgress);
     }
 
@@ -110,11 +111,6 @@ public sealed class PlayerProfileBar : Component
         if (!TopMenu.Exists() || !TopMenu.HidePreviousMenu) return;
         BackButton.Object.IsActive = TopMenu.SupportsBackButton && TopMenu.BackButton.Exists();
         BackButton.Interactable = !TutorialManager.Holds(TopMenu);
-    }
-
-    void OpenProfile()
-    {
-        if (!TutorialManager.IsTutorialInProgress) MenuManager.ReturnToMenu<PlayerProfileMenu>();
     }
 
     static void OpenShop(CurrencyType category)
@@ -130,9 +126,7 @@ public sealed class PlayerProfileBar : Component
         UpdatePlayerDetails(loaded);
         SoftBalance.SetValueImmediate(loaded.GetCurrencyAmount(CurrencyType.Soft));
         HardBalance.SetValueImmediate(loaded.GetCurrencyAmount(CurrencyType.Hard));
-        if (hasShownWelcomeMessage || TutorialManager.IsTutorialInProgress) return;
-        hasShownWelcomeMessage = true;
-        StartRoutine(Welcome());
+        if (!hasShownWelcomeMessage) StartRoutine(Welcome());
     }
 
     void Follow(BrakkaPlayerProfile? next)
@@ -166,6 +160,8 @@ public sealed class PlayerProfileBar : Component
     IEnumerator<Wait> Welcome()
     {
         yield return Wait.Seconds(WelcomeDelay);
+        if (hasShownWelcomeMessage || TutorialManager.IsTutorialInProgress) yield break; // A guide says it himself.
+        hasShownWelcomeMessage = true;
         WelcomeMessageSlidePanel.Show = TopMenu is MainMenu; // Who is further on already has found his way.
         yield return Wait.Seconds(WelcomeTime);
         WelcomeMessageSlidePanel.Show = false;

@@ -54,6 +54,8 @@ public sealed class ChangeNameMenu : Menu
             AnalyticsManager.TrackEvent("player.name.change.blocked", new("name", name), new("blockedword", word));
             Refuse("Profanity notification", $"Your name cannot contain the word \"{word}\".");
         }
+        else if (name == PlayerProfile.DefaultPlayerName)
+            Refuse("A name of your own", $"Everybody is called \"{name}\" before he has a name. What is yours?");
         else
         {
             PlayerProfile.Main!.PlayerName = name;

@@ -14,6 +14,8 @@ public sealed partial class MainMenu
     public HcButton GarageButton = null!, CarShopButton = null!, CustomizeButton = null!, UpgradeButton = null!, DeliveriesButton = null!, InventoryButton = null!;
     public SceneObject InventoryBubble = null!, UpgradeNewLabel = null!;
 
+    static bool HasCar => GarageModule.Instance?.SelectedCarSlot is not null;
+
     void OpenDoorsToGarage()
     {
         GarageButton.OnClick.Add(_ => ShowCars(GarageMode.Default));
@@ -24,17 +26,17 @@ public sealed partial class MainMenu
         InventoryButton.OnClick.Add(_ => MenuManager.ActivateMenu<BrakkaInventoryMenu>(allowMultipleInstances: true));
     }
 
+    /// <summary>Whoever has no car yet gets one first.</summary>
     static Menu? ShowCars(GarageMode mode)
     {
         var menu = MenuManager.ActivateMenu<GarageMenu>();
-        if (menu.Exists()) menu.GarageMode = mode;
+        if (menu.Exists()) menu.GarageMode = HasCar ? mode : GarageMode.Shop;
         return menu;
     }
 
-    /// <summary>Whoever has no car yet gets one first.</summary>
     static Menu? ShowParts(ModificationGroup? group)
     {
-        if (GarageModule.Instance?.SelectedCarSlot is null) return ShowCars(GarageMode.Shop);
+        if (!HasCar) return ShowCars(GarageMode.Shop);
         var menu = MenuManager.ActivateMenu<CustomizationMenu>();
         menu.OrNull()?.ShowModificationGroup(group);
         return menu;

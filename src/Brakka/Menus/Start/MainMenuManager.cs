@@ -20,18 +20,9 @@ public class MainMenuManager : Manager<MainMenuManager>
 
     public override bool IsPersistentManager => false;
 
-    static Tutorial? FirstCarPurchaseTutorial => TutorialManager.GetTutorial("FIRST_CAR_PURCHASE");
-
     protected override void AwakeManager()
     {
         if (MusicClips.Length > 0) MusicManager.Instance.Play(Chance.Pick(MusicClips));
-        PlayerProfileManager.BindProfileLoaded<BrakkaPlayerProfile>(StartFirstCarPurchaseTutorial);
-    }
-
-    protected override void OnRemoved()
-    {
-        PlayerProfileManager.UnbindProfileLoaded<BrakkaPlayerProfile>(StartFirstCarPurchaseTutorial);
-        base.OnRemoved();
     }
 
     /// <summary>In a lobby, which lies in the same scene, there is nothing to show.</summary>
@@ -50,19 +41,16 @@ public class MainMenuManager : Manager<MainMenuManager>
         });
     }
 
-    /// <summary>Who has no car yet is led to the shop, with enough money for the cheapest one.</summary>
-    static void StartFirstCarPurchaseTutorial(BrakkaPlayerProfile profile)
-    {
-        if (FirstCarPurchaseTutorial is not { } tutorial || tutorial.HasBeenCompleted() || profile.Garage.CarSlots.CarSlots.Count > 0) return;
-        int price = CarManager.Instance.GetCars().Select(car => car.Product.OrNull()?.GetPrice(CurrencyType.Soft) ?? 0).Where(amount => amount > 0).DefaultIfEmpty().Min();
-        if (profile.GetCurrencyAmount(CurrencyType.Soft) < price) profile.SetCurrencyAmount(CurrencyType.Soft, price);
-        TutorialManager.StartTutorial(tutorial, ignoreIfAlreadyCompleted: false);
-    }
-
+    /// <summary>Who has no car yet is sold one by the guide, with enough money for the cheapest. Nobody begins the tour without.</summary>
     static Menu? ShowFirstCars()
     {
-        if (FirstCarPurchaseTutorial is not { } tutorial || tutorial != TutorialManager.Tutorial || MenuManager.ActivateMenu<GarageMenu>().OrNull() is not { } garage) return null;
+        if (BrakkaPlayerProfile.Instance is not { Garage.CarSlots.CarSlots.Count: 0 } profile || TutorialManager.IsTutorialInProgress) return null;
+        if (TutorialManager.GetTutorial("FIRST_CAR_PURCHASE") is not { } tutorial || tutorial.HasBeenCompleted() && TutorialManager.GetTutorial("MAIN")!.HasBeenCompleted()) return null;
+        int price = CarManager.Instance.GetCars().Select(car => car.Product.OrNull()?.GetPrice(CurrencyType.Soft) ?? 0).Where(amount => amount > 0).DefaultIfEmpty().Min();
+        if (profile.GetCurrencyAmount(CurrencyType.Soft) < price) profile.SetCurrencyAmount(CurrencyType.Soft, price);
+        if (MenuManager.ActivateMenu<GarageMenu>().OrNull() is not { } garage) return null;
         garage.GarageMode = GarageMode.FirstCarPurchase;
+        TutorialManager.StartTutorial(tutorial, ignoreIfAlreadyCompleted: false); // In the same frame: nothing can be bought before he has spoken.
         return garage;
     }
 }

@@ -81,7 +81,7 @@ public sealed class TutorialPointer
         TutorialLayer.Put(Image.Rect, Place.Min, Place.Max);
         if (OverlayButton.Exists()) TutorialLayer.Put(OverlayButton.Get<Rect>()!, target.Min, target.Max);
         if (ShowLine && Clock.Frame > creationFrame) LineRenderer.Object.IsActive = true; // By now the box has its size.
-        if (LineRenderer.Object.IsActive) LineRenderer.Draw(layer.PlaceOf(Origin).Middle, Place);
+        if (LineRenderer.Object.IsActive) LineRenderer.Draw(layer.PlaceOf(Origin), Place);
         return true;
     }
 

@@ -1,6 +1,7 @@
 using System.Numerics;
 using Brakka.Menus;
 using Halcyra.Menus;
+using Halcyra.Storage;
 
 namespace Brakka.Progression;
 
@@ -92,6 +93,14 @@ public abstract class TutorialStep(string id, Type? menuType)
         Log.Warning($"Could not find a message for tutorial step \"{Id}\".");
         TutorialManager.LeaveOut();
         return null;
+    }
+
+    /// <summary>The same, with the player's name in it.</summary>
+    protected TutorialMessageBox? ShowGreeting()
+    {
+        var box = ShowMessage();
+        if (box.Exists()) box.MessageText.Text = string.Format(box.MessageText.Text, TextTools.NameToRichText(PlayerProfile.Main?.PlayerName ?? PlayerProfile.DefaultPlayerName));
+        return box;
     }
 
     protected TutorialMessageBox? ShowMessage(TutorialMessage? message)

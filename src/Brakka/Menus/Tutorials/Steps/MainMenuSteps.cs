@@ -12,10 +12,7 @@ sealed class MainMenuStepF1S1() : TutorialStep("MM_F1S1", typeof(MainMenu))
 {
     protected override void OnEnteredContext()
     {
-        var message = TutorialManager.GetTutorialMessage(Id);
-        string name = TextTools.NameToRichText(PlayerProfile.Main?.PlayerName ?? PlayerProfile.DefaultPlayerName);
-        if (message is not null) message = message with { Text = string.Format(message.Text, name) };
-        if ((message is null ? ShowMessage() : ShowMessage(message)).OrNull() is not { } box) return;
+        if (ShowGreeting().OrNull() is not { } box) return;
         box.SetOptions(TutorialMessageBoxOptions.YesNo);
         box.OnYesClicked += GoToNextStep;
         box.OnNoClicked += TutorialManager.StopTutorial;

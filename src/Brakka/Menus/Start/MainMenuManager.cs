@@ -6,7 +6,6 @@ using Halcyra.Devices;
 using Halcyra.Economy;
 using Halcyra.Menus;
 using Halcyra.Sessions;
-using Halcyra.Storage;
 using Runtime.Sound;
 
 namespace Brakka.Menus;

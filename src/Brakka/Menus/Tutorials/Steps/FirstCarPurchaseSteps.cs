@@ -1,7 +1,6 @@
 using Brakka.Garage;
 using Brakka.Progression;
 using Halcyra.Economy;
-using Halcyra.Menus;
 using Runtime.Ui;
 
 namespace Brakka.Menus;
@@ -37,12 +36,12 @@ sealed class FirstCarPurchaseStepP1S3() : TutorialStep("FCP_P1S3", typeof(Garage
 {
     const double LookingTime = 1;
 
-    double owned;
+    double seen;
 
     protected internal override void OnActivated()
     {
         base.OnActivated();
-        owned = 0;
+        seen = 0;
         if (!GarageMenu.Instance.Exists()) TutorialManager.StopTutorial();
     }
 
@@ -50,8 +49,8 @@ sealed class FirstCarPurchaseStepP1S3() : TutorialStep("FCP_P1S3", typeof(Garage
     {
         base.Update();
         if (!IsInCorrectContext || MessageBox.Exists() || GarageModule.Instance is not { CarSlots.CarSlots.Count: > 0 }) return;
-        owned += Clock.UnscaledDelta;
-        if (owned < LookingTime || ShowMessage().OrNull() is not { } box) return;
+        seen += Clock.UnscaledDelta;
+        if (seen < LookingTime || ShowMessage().OrNull() is not { } box) return;
         box.SetOptions(TutorialMessageBoxOptions.Ok);
         box.CloseAfterSelection = true;
         box.OnButtonClicked += TutorialManager.StopTutorial;

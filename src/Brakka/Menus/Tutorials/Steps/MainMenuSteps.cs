@@ -1,8 +1,6 @@
 using Brakka.Progression;
 using Brakka.Rules;
-using Halcyra.Menus;
 using Halcyra.Sessions;
-using Halcyra.Storage;
 using Runtime.Ui;
 
 namespace Brakka.Menus;

@@ -5,9 +5,6 @@ namespace Tests.Sessions;
 /// <summary>Whom a server lets in, and who has to go for it.</summary>
 public class AdmissionTests : ServerTest
 {
-    static DisconnectReason ReasonOf(Guest refused) =>
-        refused.Heard(MessageType.ClientDisconnected).Select(message => (DisconnectReason)message.Read<IntegerMessage>().Value).SingleOrDefault();
-
     [Fact]
     public void Bots_make_room_the_oldest_first_until_the_server_is_full()
     {

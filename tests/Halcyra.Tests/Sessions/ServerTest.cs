@@ -36,5 +36,9 @@ public abstract class ServerTest : StorageTest
         return guest;
     }
 
+    /// <summary>What a guest was told who has to go.</summary>
+    private protected static DisconnectReason ReasonOf(Guest refused) =>
+        refused.Heard(MessageType.ClientDisconnected).Select(message => (DisconnectReason)message.Read<IntegerMessage>().Value).SingleOrDefault();
+
     private protected void Say(Guest guest, short id, INetworkMessage message) => NetworkServer.Handlers.Dispatch(writer.Frame(id, message), guest);
 }

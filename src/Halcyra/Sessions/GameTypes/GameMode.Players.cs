@@ -10,6 +10,9 @@ public abstract partial class GameMode
     /// <summary>A pawn this near to a spawn point, in metres, keeps others from appearing there.</summary>
     const float SpawnDistance = 4;
 
+    /// <summary>Seconds that a stranger may take to finish joining.</summary>
+    const double LongestJoining = 60;
+
     int currentSpawnPointIndex;
 
     /// <summary>The server has the player's profile: now others may see it play.</summary>
@@ -35,7 +38,18 @@ public abstract partial class GameMode
     protected virtual void OnClientReady(ClientInfo client) { }
     protected virtual void OnClientLeft(ClientInfo client) { }
 
-    protected virtual void OnPlayerJoined(PlayerInfo player) => SpawnPlayerState(player);
+    protected virtual void OnPlayerJoined(PlayerInfo player)
+    {
+        var state = SpawnPlayerState(player);
+        if (!Server.Settings.IsPrivate && !player.ClientInfo.IsLocalClient) state.StartRoutine(SendAwayIfNeverReady(state));
+    }
+
+    /// <summary>Or a few who only take places would keep the others out.</summary>
+    IEnumerator<Wait> SendAwayIfNeverReady(PlayerState player)
+    {
+        yield return Wait.UnscaledSeconds(LongestJoining);
+        if (!player.HasFinishedJoining) Server.DisconnectPlayer(player, DisconnectReason.TimedOut);
+    }
 
     protected virtual void OnPlayerReady(PlayerInfo player)
     {

@@ -13,6 +13,12 @@ public class LobbyGameMode : GameMode
     static readonly ConCommand startCountdown = new("lobby_startcountdown", ForceCountdown, "Forces the lobby to start the server.", ConFlags.Cheat);
     static readonly ConCommand stopCountdown = new("lobby_stopcountdown", () => Instance.OrNull()?.StopMatchCountdown(), "Stops the match countdown.", ConFlags.Cheat);
 
+    /// <summary>Seconds that strangers wait for those who haven't finished joining.</summary>
+    const double Patience = 10;
+
+    /// <summary>Since when the others could begin but for them, whoever has come and gone meanwhile.</summary>
+    double? waitingSince;
+
     /// <summary>The match that the players wait for.</summary>
     public static ServerSettings PendingServerSettings { get; set; }
 
@@ -23,7 +29,7 @@ public class LobbyGameMode : GameMode
 
     public LobbyGameState LobbyGameState => (LobbyGameState)GameState;
 
-    /// <summary>Enough players are here, and all of them are ready.</summary>
+    /// <summary>Enough players are ready, and nobody is waited for.</summary>
     public bool CanMatchStart { get; private set; }
 
     public bool HasMatchStarted { get; private set; }
@@ -76,6 +82,7 @@ public class LobbyGameMode : GameMode
     protected override void Tick()
     {
         base.Tick();
+        if (waitingSince is not null) EvaluateMatchStartPossible();
         if (!HasMatchStarted && IsMatchStarting && MatchStartTime <= NetplayManager.Time) StartMatch();
     }
 
@@ -94,7 +101,9 @@ public class LobbyGameMode : GameMode
     protected virtual void EvaluateMatchStartPossible()
     {
         int ready = GetTotalReadyPlayers(filterBots: false);
-        bool canStart = ready >= GetMinPlayers() && ready <= GetMaxPlayers() && ready == PlayerInfos.Count;
+        bool areEnough = ready >= GetMinPlayers() && ready <= GetMaxPlayers();
+        waitingSince = areEnough && ready < PlayerInfos.Count ? waitingSince ?? Clock.UnscaledTime : null;
+        bool canStart = areEnough && (waitingSince is not { } since || !Server.Settings.IsPrivate && (IsMatchStarting || Clock.UnscaledTime - since >= Patience));
         if (canStart == CanMatchStart) return;
         CanMatchStart = canStart;
         OnCanMatchStartChangedInternal();

@@ -59,6 +59,7 @@ public sealed partial class Server
         this.LogNetwork(NetworkLogLevel.Full, $"Received client info for connection \"{connection.Address}\".");
         var introduction = received.Read<ClientInfoMessage>();
         if (GetClientInfo(connection) is not null) throw new BadMessageException("a client introduces itself twice");
+        if (MatchInfo is not null && introduction.Players.Count > 1) throw new BadMessageException("a place in a match is for one player");
         var client = new ClientInfo(connection, introduction.Tickrate, connection.NodeId);
         foreach (var (controllerId, id, playerName) in introduction.Players)
         {

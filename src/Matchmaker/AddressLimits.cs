@@ -37,7 +37,7 @@ sealed class AddressLimits
         {
             if (now - usage.Since < Window) continue;
             (usage.Since, usage.Requests) = (now, 0);
-            if (usage is { Connections: <= 0, WaitingPlaces: 0 }) usages.Remove(address);
+            if (usage is { Connections: <= 0, Places: 0 }) usages.Remove(address);
         }
     }
 

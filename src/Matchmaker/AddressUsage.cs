@@ -10,6 +10,9 @@ sealed class AddressUsage(bool isFree)
     public int Connections, Requests;
     public long Since;
 
+    /// <summary>In all matches, its own too.</summary>
+    public int Places;
+
     /// <summary>Places in matches whose hosts haven't let their owners in yet.</summary>
     public int WaitingPlaces;
 

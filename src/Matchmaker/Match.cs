@@ -12,6 +12,12 @@ sealed class Match
     /// <summary>And those whom the host doesn't let in, after this.</summary>
     const long LongestWait = 8000;
 
+    /// <summary>The line of whoever is silent for so long is lost, and he may be on his way back.</summary>
+    const long LongestSilence = 5000;
+
+    /// <summary>For one address, where strangers meet. The host behind the relay can't tell who comes from where.</summary>
+    const int MostPlacesOfOne = 4;
+
     readonly ConcurrentDictionary<ushort, RelayNode> nodes = new(concurrencyLevel: 1, capacity: 4);
     readonly Dictionary<ushort, Place> places = [];
     ushort lastNode, turn;
@@ -40,13 +46,30 @@ sealed class Match
     /// <summary>Its host lets newcomers in.</summary>
     public bool IsOpen { get; set; } = true;
 
-    public bool TakesStrangers => IsOpen && !IsFull && Host is not null;
+    public bool TakesStranger(AddressUsage from) => IsOpen && !IsFull && Host is not null && HasRoomFor(from);
 
     /// <summary>None when it has fallen silent.</summary>
     public Connection? Host => places.GetValueOrDefault(MatchInfo.HostNode)?.Owner;
 
     /// <summary>It has lost its link to the service, and comes over another.</summary>
     public void Follow(Connection host) => places[MatchInfo.HostNode].Owner = host;
+
+    /// <summary>Who opened it.</summary>
+    public AddressUsage? HostUsage => places.GetValueOrDefault(MatchInfo.HostNode)?.Usage;
+
+    public bool HasRoomFor(AddressUsage from) => LimitedPlacesOf(from).Count(place => !place.Value.IsSilent) < MostPlacesOfOne;
+
+    /// <summary>A newcomer gets the place of whoever has been silent longest. Else all those could speak again, beside the new ones.</summary>
+    public void ReplaceSilent(AddressUsage from)
+    {
+        var theirs = LimitedPlacesOf(from).ToList();
+        if (theirs.Count < MostPlacesOfOne) return;
+        var silent = theirs.Where(place => place.Value.IsSilent && place.Key != MatchInfo.HostNode).OrderBy(place => place.Value.Node.HeardAt);
+        foreach (var (node, _) in silent.Take(1)) RemovePlace(node);
+    }
+
+    IEnumerable<KeyValuePair<ushort, Place>> LimitedPlacesOf(AddressUsage from) =>
+        IsPrivate || Relay is null || from.IsFree ? [] : places.Where(place => place.Value.Usage == from && !place.Value.IsRestored);
 
     /// <summary>The first place is the host's.</summary>
     public MatchInfo AddPlace(Connection owner, AddressUsage usage)
@@ -72,7 +95,8 @@ sealed class Match
     MatchInfo AddPlace(ushort node, ulong token, Connection owner, AddressUsage usage, IPAddress? home)
     {
         var relayed = new RelayNode(nodes, node, token, home, usage.Relayed);
-        places[node] = new(owner, relayed, usage);
+        places[node] = new(owner, relayed, usage) { IsRestored = home is null };
+        usage.Places++;
         if (!relayed.IsLetIn) usage.WaitingPlaces++;
         if (Relay is not null)
         {
@@ -85,6 +109,7 @@ sealed class Match
     public void RemovePlace(ushort node)
     {
         if (!places.Remove(node, out Place? place)) return;
+        place.Usage.Places--;
         if (!place.Node.IsLetIn) place.Usage.WaitingPlaces--;
         nodes.TryRemove(node, out _);
         Relay?.Remove(place.Node);
@@ -138,5 +163,9 @@ sealed class Match
         public RelayNode Node => node;
         public AddressUsage Usage => usage;
         public long Since { get; } = Environment.TickCount64;
+        public bool IsSilent => Environment.TickCount64 - node.HeardAt > LongestSilence;
+
+        /// <summary>By the host, who doesn't know where its owner is.</summary>
+        public bool IsRestored { get; init; }
     }
 }

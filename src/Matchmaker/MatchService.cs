@@ -10,6 +10,7 @@ namespace Matchmaker;
 public sealed class MatchService : IDisposable
 {
     const int MaxMatches = 5000;
+    const int MaxMatchesOfOne = 16;
     const int MaxPlayers = 250;
     const int LongestName = 64;
     const int LongestPage = 100;
@@ -166,6 +167,9 @@ public sealed class MatchService : IDisposable
         if (matches.Count >= MaxMatches) return "The match service is full.";
 
         IPAddress host = request.Sender!.RemoteAddress!;
+        AddressUsage usage = limits.Of(host);
+        if (!usage.IsFree && matches.Values.Count(match => match.HostUsage == usage) >= MaxMatchesOfOne) return "Too many matches are open from your address.";
+
         var created = new Match
         {
             Id = MatchInfo.IdOf(token),
@@ -181,7 +185,7 @@ public sealed class MatchService : IDisposable
             Relay = relay,
         };
         matches.Add(created.Id, created);
-        WritePlace(created.AddPlace(request.Sender!, limits.Of(host)));
+        WritePlace(created.AddPlace(request.Sender!, usage));
         return "";
     }
 
@@ -191,10 +195,11 @@ public sealed class MatchService : IDisposable
         int pageSize = Math.Min((int)request.ReadUInt16(), LongestPage);
         string filter = request.ReadString(LongestName);
         bool withPrivate = request.ReadBool();
+        AddressUsage asker = limits.Of(request.Sender!.RemoteAddress!);
         // The name of a private match is its password too: only who knows it may find it, and hears at its door why he can't come in.
         var suitable = matches.Values
             .Where(match => match.IsAdvertised && match.Kind == kind)
-            .Where(match => match.IsPrivate ? withPrivate && match.Name == filter : match.TakesStrangers && match.Name.Contains(filter, StringComparison.OrdinalIgnoreCase));
+            .Where(match => match.IsPrivate ? withPrivate && match.Name == filter : match.TakesStranger(asker) && match.Name.Contains(filter, StringComparison.OrdinalIgnoreCase));
         var found = Shuffle(suitable, request.Sender!).Skip(page * pageSize).Take(pageSize).ToList();
         data.WritePacked((uint)found.Count);
         foreach (Match match in found)
@@ -225,7 +230,9 @@ public sealed class MatchService : IDisposable
         if (match.Host != request.Sender) match.RemovePlaceOf(request.Sender!);
         if (match.IsFull) return "The match is full.";
         AddressUsage usage = limits.Of(request.Sender!.RemoteAddress!);
+        if (!match.HasRoomFor(usage)) return "Too many players of this match are from your address.";
         if (!usage.MayWaitForMore) return "Too many are joining from your address. Try again in a moment.";
+        match.ReplaceSilent(usage);
         WritePlace(match.AddPlace(request.Sender!, usage));
         return "";
     }

@@ -19,10 +19,12 @@ sealed class Relay : IDisposable
     volatile bool isClosed;
 
     /// <param name="port">0 takes any free one.</param>
+    /// <exception cref="IOException">It is taken.</exception>
     public Relay(int port)
     {
         socket.ReceiveBufferSize = socket.SendBufferSize = 4 << 20;
-        socket.Bind(new IPEndPoint(socket.AddressFamily == AddressFamily.InterNetworkV6 ? IPAddress.IPv6Any : IPAddress.Any, port));
+        try { socket.Bind(new IPEndPoint(socket.AddressFamily == AddressFamily.InterNetworkV6 ? IPAddress.IPv6Any : IPAddress.Any, port)); }
+        catch (SocketException) { throw new IOException($"UDP port {port} is taken."); }
         new Thread(Run) { IsBackground = true, Name = "Relay" }.Start();
     }
 

@@ -25,34 +25,59 @@ public sealed class CrowdTests : RuntimeTest, IDisposable
     }
 
     /// <summary>What each of them is told.</summary>
-    static List<string> Join(MatchInfo match, IEnumerable<Player> crowd) => [.. crowd.Select(player => player.Ask(ServiceMessage.Join, request =>
+    static List<string> Join(MatchInfo match, IEnumerable<Player> crowd, string password = "") => [.. crowd.Select(player => player.Ask(ServiceMessage.Join, request =>
     {
         request.Write(match.MatchId);
-        request.Write("");
+        request.Write(password);
     }))];
+
+    static string Open(Player host, string password = "") => host.Ask(ServiceMessage.Create, request =>
+    {
+        request.Write("Open house");
+        request.Write((ushort)6);
+        request.Write(true);
+        request.Write(password);
+        request.Write((ushort)1);
+    });
+
+    /// <summary>Those who have fallen silent don't count.</summary>
+    [Fact]
+    public void One_address_has_four_places_where_strangers_meet()
+    {
+        Player[] home = [.. Enumerable.Range(0, 5).Select(_ => Come("127.0.0.2"))];
+        Assert.Equal("", Open(home[0]));
+        MatchInfo match = home[0].Place!;
+        Assert.Equal(["", "", ""], Join(match, home[1..4]));
+        Assert.Equal(["Too many players of this match are from your address."], Join(match, home[4..]));
+        Assert.Equal([""], Join(match, [Come("127.0.0.3")]));
+        RealFrames.PassUntil(() => Join(match, home[4..])[0] == "");
+    }
+
+    [Fact]
+    public void One_address_opens_few_matches()
+    {
+        Player[] crowd = [.. Enumerable.Range(0, 17).Select(_ => Come("127.0.0.2"))];
+        Assert.All(crowd[..16], host => Assert.Equal("", Open(host)));
+        Assert.Equal("Too many matches are open from your address.", Open(crowd[16]));
+        Assert.Equal("", Open(crowd[0])); // In place of its own.
+        Assert.Equal("", Open(Come("127.0.0.3")));
+    }
 
     [Fact]
     public void One_address_holds_few_places_that_nobody_has_let_in_and_not_for_long()
     {
         Player host = Come("127.0.0.1");
-        Assert.Equal("", host.Ask(ServiceMessage.Create, request =>
-        {
-            request.Write("Open house");
-            request.Write((ushort)6);
-            request.Write(true);
-            request.Write("");
-            request.Write((ushort)1);
-        }));
+        Assert.Equal("", Open(host, "us"));
         MatchInfo match = host.Place!;
         Player[] crowd = [.. Enumerable.Range(0, 6).Select(_ => Come("127.0.0.2"))];
-        Assert.Equal(["", "", "", ""], Join(match, crowd[..4]));
-        Assert.All(Join(match, crowd[4..]), answer => Assert.StartsWith("Too many are joining", answer));
-        Assert.Equal([""], Join(match, [Come("127.0.0.3")]));
-        Assert.Equal(["The match is full."], Join(match, [Come("127.0.0.4")]));
+        Assert.Equal(["", "", "", ""], Join(match, crowd[..4], "us"));
+        Assert.All(Join(match, crowd[4..], "us"), answer => Assert.StartsWith("Too many are joining", answer));
+        Assert.Equal([""], Join(match, [Come("127.0.0.3")], "us"));
+        Assert.Equal(["The match is full."], Join(match, [Come("127.0.0.4")], "us"));
 
         host.Ask(ServiceMessage.LetIn, request => request.WriteProof(match, crowd[0].Place!.NodeId));
-        RealFrames.PassUntil(() => Join(match, [crowd[4]])[0] == "");
-        Assert.Equal(["", "", ""], Join(match, crowd[1..4]).Select(answer => answer.StartsWith("Too many") ? "" : answer));
+        RealFrames.PassUntil(() => Join(match, [crowd[4]], "us")[0] == "");
+        Assert.Equal(["", "", ""], Join(match, crowd[1..4], "us").Select(answer => answer.StartsWith("Too many") ? "" : answer));
     }
 
     [Fact]

@@ -11,10 +11,15 @@ sealed class LibraryLog : INetLogger
 {
     const int MaxLines = 100;
 
+    /// <summary>How a taken port begins, with all that led there. Whoever wanted the port says it himself.</summary>
+    const string TakenPort = "[B]Bind exception";
+
     static readonly ConcurrentDictionary<string, bool> said = [];
 
-    public void WriteNet(NetLogLevel level, string text, params object[] values) =>
-        Say(values.Length == 0 ? text : string.Format(text, values));
+    public void WriteNet(NetLogLevel level, string text, params object[] values)
+    {
+        if (!text.StartsWith(TakenPort, StringComparison.Ordinal)) Say(values.Length == 0 ? text : string.Format(text, values));
+    }
 
     public static void Say(string text)
     {

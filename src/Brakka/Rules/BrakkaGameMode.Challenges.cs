@@ -22,10 +22,10 @@ public abstract partial class BrakkaGameMode
         if (ChallengesAddScore) player.Score += challenge.XpReward;
     }
 
-    /// <summary>One for the end of the round once, when it has come; any other at most once for each wreck by the player.</summary>
     bool CanHaveCompleted(BrakkaPlayerState player, Challenge challenge)
     {
-        int most = !challenge.IsForRoundEnd ? player.Kills : RoundManager.HasRoundEnded ? 1 : 0;
-        return challenge.IsGameModeSupported(BrakkaGameState) && countedChallenges.GetValueOrDefault((player, challenge)) < most;
+        if (!challenge.IsGameModeSupported(BrakkaGameState) || challenge.IsForRoundEnd && !RoundManager.HasRoundEnded) return false;
+        if (challenge.IsForOne && countedChallenges.Keys.Any(counted => counted.Challenge == challenge)) return false;
+        return countedChallenges.GetValueOrDefault((player, challenge)) < challenge.GetMostCompletions(player.Kills, player.Deaths);
     }
 }

@@ -192,8 +192,12 @@ public class ProgressTests : MatchTest
         Assert.Equal(0, Claim("FIRST_PLACE")); // The round runs.
         Assert.Equal(0, Claim("FLAGHUNT_COMPLETION"));
         Me.Kills = 1;
-        Assert.Equal(20, Claim("REVENGE"));
-        Assert.Equal(0, Claim("REVENGE"));
+        Assert.Equal([0, 0, 0, 0], ((string[])["REVENGE", "COMEBACK", "KILLSTREAK_THREE", "KILLSTREAK_FIVE"]).Select(Claim));
+        Assert.Equal([25, 0], ((string[])["FIRST_BLOOD", "FIRST_BLOOD"]).Select(Claim));
+        (Me.Kills, Me.Deaths) = (5, 1);
+        Assert.Equal([20, 0, 70, 0, 0], ((string[])["REVENGE", "REVENGE", "KILLSTREAK_FIVE", "KILLSTREAK_FIVE", "COMEBACK"]).Select(Claim));
+        Me.Deaths = 3;
+        Assert.Equal([30, 0], ((string[])["COMEBACK", "COMEBACK"]).Select(Claim));
         Round.EndRound();
         Pass(0.1);
         Assert.Equal(0, Claim("FIRST_PLACE")); // It was told at the whistle.

@@ -43,11 +43,17 @@ public abstract class Challenge : DataAsset, IDatabaseRecord
 
     public bool HasBeenCompleted => CompletionCount > 0;
 
-    /// <summary>It is decided at the whistle, so it can be done once in a round. Others take a wreck each time.</summary>
+    /// <summary>It is decided at the whistle.</summary>
     public virtual bool IsForRoundEnd => false;
+
+    /// <summary>Only one player of a round can do it.</summary>
+    public virtual bool IsForOne => false;
 
     /// <summary>Whether it can be done in such a match.</summary>
     public abstract bool IsGameModeSupported(BrakkaGameState match);
+
+    /// <summary>How often somebody who has wrecked and was wrecked so often can have done it in this round.</summary>
+    public virtual int GetMostCompletions(int kills, int deaths) => 1;
 
     public void Complete() => CompletionCount++;
 

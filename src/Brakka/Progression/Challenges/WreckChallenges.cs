@@ -7,6 +7,8 @@ public abstract class WreckChallenge : Challenge
 {
     public override bool IsGameModeSupported(BrakkaGameState match) => match is DeathmatchGameState;
 
+    public override int GetMostCompletions(int kills, int deaths) => kills;
+
     protected internal override void OnPlayerKilled(BrakkaPlayerState receiver, BrakkaPlayerState? instigator)
     {
         if (receiver == Player) OnWrecked(instigator);
@@ -27,6 +29,7 @@ public sealed class KillstreakChallenge : WreckChallenge
 
     int kills;
 
+    public override int GetMostCompletions(int kills, int deaths) => Math.Min(kills / KillLimit, deaths + 1);
     protected internal override void ResetTracking() => kills = 0;
     protected override void OnWrecked(BrakkaPlayerState? instigator) => kills = 0;
 
@@ -43,6 +46,7 @@ public sealed class ComebackChallenge : WreckChallenge
 
     int deaths;
 
+    public override int GetMostCompletions(int kills, int deaths) => Math.Min(kills, deaths / RequiredDeaths);
     protected internal override void ResetTracking() => deaths = 0;
     protected override void OnWrecked(BrakkaPlayerState? instigator) => deaths++;
 
@@ -58,6 +62,7 @@ public sealed class RevengeChallenge : WreckChallenge
 {
     BrakkaPlayerState? lastInstigator;
 
+    public override int GetMostCompletions(int kills, int deaths) => Math.Min(kills, deaths);
     protected internal override void ResetTracking() => lastInstigator = null;
     protected override void OnWrecked(BrakkaPlayerState? instigator) => lastInstigator = instigator;
 
@@ -73,6 +78,8 @@ public sealed class RevengeChallenge : WreckChallenge
 public sealed class FirstBloodChallenge : WreckChallenge
 {
     bool hasHappened;
+
+    public override bool IsForOne => true;
 
     /// <summary>Whoever comes later may have missed it.</summary>
     protected internal override void ResetTracking() =>

@@ -22,7 +22,7 @@ public sealed class OnlineMatchMenuTests : RuntimeTest, IDisposable
         for (int frames = 0; !hasHosted; frames++)
         {
             MenuManager.ActivateMenu<OnlineMatchMenu>();
-            Play(frames);
+            for (int left = frames; left > 0 && !NetplayManager.IsConnected; left--) Play(frames: 1); // How long the menu hesitates is chance.
             hasHosted = NetplayManager.IsConnected;
             MenuManager.TopMenu!.PressBack();
             Play(frames: 40);
@@ -30,6 +30,28 @@ public sealed class OnlineMatchMenuTests : RuntimeTest, IDisposable
             Assert.IsType<MainMenu>(MenuManager.TopMenu);
         }
         Assert.Empty(Complaints);
+    }
+
+    /// <summary>Friends press the button together.</summary>
+    [Fact]
+    public void Who_finds_no_match_looks_once_more_before_he_opens_one()
+    {
+        OpenMainMenu();
+        Runtime.Networking.UdpTransport? friend = null;
+        Log.Written += OpenMatch;
+        var menu = MenuManager.ActivateMenu<OnlineMatchMenu>()!;
+        RealFrames.PassUntil(() => menu.StatusText.Text is "Joining match..." or "Creating new match...");
+        Log.Written -= OpenMatch;
+        Assert.Equal("Joining match...", menu.StatusText.Text);
+        menu.PressBack();
+        _ = friend!.StopAsync();
+
+        void OpenMatch(LogEntry entry)
+        {
+            if (entry.Message != "Found 0 match(es)." || friend is not null) return;
+            friend = Stranger.OpenMatch(service.Port);
+            for (; service.MatchCount == 0; Thread.Sleep(2)) friend.Receive();
+        }
     }
 
     [Fact]

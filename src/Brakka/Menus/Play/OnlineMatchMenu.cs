@@ -19,6 +19,9 @@ public sealed class OnlineMatchMenu : MatchSearchMenu
     const int MatchesPerPage = 30;
     const float RetryDelay = 1;
 
+    /// <summary>Seconds, at most, before the last look. Friends press "Online" together, and one of them must be the first to open a match.</summary>
+    const float LongestHesitation = 2;
+
     public HcButton RetryButton = null!;
     public SceneObject StatusBox = null!, ErrorBox = null!;
     public Label StatusText = null!, ErrorText = null!;
@@ -41,27 +44,34 @@ public sealed class OnlineMatchMenu : MatchSearchMenu
         FindMatches();
     }
 
-    void FindMatches()
+    void FindMatches(bool isLastLook = false)
     {
         SetStatus("Finding matches...");
         findMatchTries++;
-        var command = new ListMatchesCommand(showEmpty: false, showFull: false, showPasswordProtected: false, ignoredMatches, nameFilter: null) { MaxMatchesPerPage = MatchesPerPage };
-        command.OnListingReceived += OnReceivedMatches;
+        var command = new ListMatchesCommand(showEmpty: false, showFull: false, showPasswordProtected: false, ignoredMatches, nameFilter: null) { MaxMatchesPerPage = MatchesPerPage, IsLastLook = isLastLook };
+        command.OnListingReceived += matches => OnReceivedMatches(matches, isLastLook);
         command.OnListingFailed += () => ShowError("There was a problem trying to find matches.");
         Run(command);
     }
 
-    void OnReceivedMatches(List<MatchListing> matches)
+    void OnReceivedMatches(List<MatchListing> matches, bool isLastLook)
     {
         Log.Info($"Found {matches.Count} match(es).");
         if (matches.Count == 0)
         {
-            CreateMatch();
+            if (isLastLook) CreateMatch();
+            else StartRoutine(LookOnceMore());
             return;
         }
         SetStatus("Joining match...");
         AudioManager.PlayClip2D(FoundSound);
         Join(matches[0], password: "", "public"); // The service has shuffled them, so that nobody can fill the list.
+    }
+
+    IEnumerator<Wait> LookOnceMore()
+    {
+        yield return Wait.UnscaledSeconds(Chance.Float(0, LongestHesitation));
+        FindMatches(isLastLook: true);
     }
 
     void RetryFindMatches(ulong failedMatch)

@@ -16,6 +16,10 @@ public sealed class ListMatchesCommand(bool showEmpty, bool showFull, bool showP
     public bool ShowEmpty { get; set; } = showEmpty;
     public bool ShowFull { get; set; } = showFull;
     public bool ShowPasswordProtected { get; set; } = showPasswordProtected;
+
+    /// <summary>If none is found, this player opens a match: at home he brings the service along.</summary>
+    public bool IsLastLook { get; init; }
+
     public ISet<ulong> IgnoredMatches => ignoredMatches;
 
     public event Action<List<MatchListing>>? OnListingReceived;
@@ -24,7 +28,7 @@ public sealed class ListMatchesCommand(bool showEmpty, bool showFull, bool showP
     protected override Task<Answer<List<MatchListing>>> StartAttempt()
     {
         Log.Info($"Listing matches for page index {CurrentPageIndex} with {MaxMatchesPerPage} match(es) per page...");
-        return Matches.List(CurrentPageIndex, MaxMatchesPerPage, NameFilter, ShowPasswordProtected, RequestDomain);
+        return Matches.List(CurrentPageIndex, MaxMatchesPerPage, NameFilter, ShowPasswordProtected, RequestDomain, mayStartService: IsLastLook);
     }
 
     protected override void OnSuccess(List<MatchListing> matches)

@@ -44,7 +44,7 @@ public static class Matches
     /// <summary>Off: only a service on this machine is found.</summary>
     public static bool SearchesLan { get; set; } = true;
 
-    /// <summary>Starts a match service in this process, on the port that it is given. Used when a match is created and no service is found.</summary>
+    /// <summary>Starts a match service in this process, on the port that it is given. Used when no service is found and a match is created, or about to be.</summary>
     public static Func<int, bool>? StartService { get; set; }
 
     public static Task<Answer<MatchInfo>> Create(string name, int size, bool isAdvertised, string password, int domain)
@@ -65,14 +65,15 @@ public static class Matches
     /// One page of the matches whose name has the filter in it. Private ones are found by their exact name only. Where nobody
     /// nearby runs a service, nobody has opened a match.
     /// </summary>
-    public static Task<Answer<List<MatchListing>>> List(int page, int pageSize, string nameFilter, bool withPrivate, int domain)
+    /// <param name="mayStartService">For whoever is about to open one.</param>
+    public static Task<Answer<List<MatchListing>>> List(int page, int pageSize, string nameFilter, bool withPrivate, int domain, bool mayStartService = false)
     {
         Begin(ServiceMessage.List, domain);
         writer.Write((ushort)page);
         writer.Write((ushort)pageSize);
         writer.Write(nameFilter);
         writer.Write(withPrivate);
-        return Ask(ReadList).ContinueWith(static asked => asked.Result is { IsSuccess: false, Text: ServiceLink.NoneNearby } ? new(true, "", []) : asked.Result,
+        return Ask(ReadList, mayStartService).ContinueWith(static asked => asked.Result is { IsSuccess: false, Text: ServiceLink.NoneNearby } ? new(true, "", []) : asked.Result,
             TaskContinuationOptions.ExecuteSynchronously);
     }
 

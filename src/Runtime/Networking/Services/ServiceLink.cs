@@ -7,11 +7,16 @@ sealed class ServiceLink
 {
     public const string NoneNearby = "No match service was found.";
 
-    const double SearchSeconds = 0.6;
+    const double SearchSeconds = 0.6, SearchInterval = 0.1;
+
+    /// <summary>For a game that has just brought the service: it opens a match at once, which the others shall see.</summary>
+    const double HeadStart = 0.3;
 
     readonly UdpTransport transport;
     readonly double startedAt = Clock.RealTime;
     Task<IPEndPoint?>? target;
+    IPEndPoint? found;
+    double searchesAt, connectsAt;
     bool isConnecting;
 
     /// <param name="address">"host:port", or empty to look for a service nearby.</param>
@@ -40,12 +45,21 @@ sealed class ServiceLink
         transport.Receive();
         if (target is { IsCompleted: true })
         {
-            if (target.IsCompletedSuccessfully && target.Result is { } found) Connect(found);
+            if (target.IsCompletedSuccessfully && target.Result is { } known) Connect(known);
             else Problem = "The match service's address is unknown.";
             target = null;
         }
-        if (isConnecting || target is not null || Problem is not null || Clock.RealTime < startedAt + SearchSeconds) return;
-        if (mayStartService && Matches.StartService is { } start && start(Matches.SearchPort)) Connect(new(IPAddress.Loopback, Matches.SearchPort));
+        if (isConnecting || target is not null || Problem is not null) return;
+        if (found is not null)
+        {
+            if (Clock.RealTime >= connectsAt) Connect(found);
+        }
+        else if (Clock.RealTime < startedAt + SearchSeconds) Search();
+        else if (mayStartService && Matches.StartService is { } start)
+        {
+            start(Matches.SearchPort); // If it can't, another game of this machine was faster.
+            Connect(new(IPAddress.Loopback, Matches.SearchPort));
+        }
         else Problem = NoneNearby;
     }
 
@@ -61,8 +75,11 @@ sealed class ServiceLink
             : Addresses.Find(address, Matches.DefaultPort);
     }
 
+    /// <summary>Again and again: another game may bring a service at this moment.</summary>
     void Search()
     {
+        if (Clock.RealTime < searchesAt) return;
+        searchesAt = Clock.RealTime + SearchInterval;
         transport.SendUnconnected(new(IPAddress.Loopback, Matches.SearchPort), ServiceMessage.Search);
         if (!Matches.SearchesLan) return;
         foreach (IPAddress everyone in Addresses.Broadcasts())
@@ -71,7 +88,9 @@ sealed class ServiceLink
 
     void OnOverheard(IPEndPoint sender, byte[] message)
     {
-        if (!isConnecting && message.AsSpan().SequenceEqual(ServiceMessage.Found)) Connect(sender);
+        if (found is not null || !message.AsSpan().SequenceEqual(ServiceMessage.Found)) return;
+        bool wasThereBefore = Clock.RealTime < startedAt + SearchInterval;
+        (found, connectsAt) = (sender, Clock.RealTime + (wasThereBefore ? 0 : HeadStart));
     }
 
     void Connect(IPEndPoint address)

@@ -23,7 +23,7 @@ sealed class AttemptLimits
     }
 
     /// <summary>Whoever has one address of version 6 has 2^64 of them, which only differ in the second half.</summary>
-    static IPAddress NetworkOf(IPAddress address)
+    public static IPAddress NetworkOf(IPAddress address)
     {
         if (address.IsIPv4MappedToIPv6) return address.MapToIPv4();
         if (address.AddressFamily == AddressFamily.InterNetwork) return address;

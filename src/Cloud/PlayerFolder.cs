@@ -9,7 +9,7 @@ namespace Cloud;
 /// </summary>
 sealed class PlayerFolder(string path)
 {
-    const int MostValues = 32, LongestKey = 64;
+    const int MostValues = 32, LongestKey = 64, MostBytes = 4 << 20;
 
     string VersionFile => Path.Combine(path, "version");
     string NameFile => Path.Combine(path, "name");
@@ -34,10 +34,9 @@ sealed class PlayerFolder(string path)
 
     public CloudAnswer Read(IEnumerable<string> keys)
     {
-        var records = new Dictionary<string, CloudRecord>();
-        foreach (string key in keys)
-            if (new FileInfo(FileOf(key)) is { Exists: true } file)
-                records[key] = new(File.ReadAllText(file.FullName), file.LastWriteTimeUtc);
+        var files = keys.Distinct().Select(key => new FileInfo(FileOf(key))).Where(file => file.Exists).ToArray();
+        if (files.Sum(file => file.Length) > CloudLink.MostBytes) return new() { Problem = CloudProblem.Malformed, Message = "This is more than an answer can hold." };
+        var records = files.ToDictionary(file => file.Name, file => new CloudRecord(File.ReadAllText(file.FullName), file.LastWriteTimeUtc));
         return new() { Version = Version, Records = records };
     }
 
@@ -47,8 +46,11 @@ sealed class PlayerFolder(string path)
         uint version = Version;
         if (request.Expected is { } expected && expected != version)
             return new() { Problem = CloudProblem.Changed, Message = "The data were changed by another machine.", Version = version };
-        if (Directory.GetFiles(DataFolder).Length + request.Data.Count > MostValues)
-            return new() { Problem = CloudProblem.Malformed, Message = "Too many values." };
+        var sizes = new DirectoryInfo(DataFolder).GetFiles().ToDictionary(file => file.Name, file => file.Length);
+        foreach (var (key, value) in request.Data) sizes[key] = Encoding.UTF8.GetByteCount(value);
+        foreach (string key in request.KeysToRemove) sizes.Remove(key);
+        if (sizes.Count > MostValues || sizes.Values.Sum() > MostBytes)
+            return new() { Problem = CloudProblem.Malformed, Message = "This is more than the service keeps of a player." };
         Files.Replace(VersionFile, Encoding.UTF8.GetBytes($"{++version}"));
         foreach (var (key, value) in request.Data) Files.Replace(FileOf(key), Encoding.UTF8.GetBytes(value));
         foreach (string key in request.KeysToRemove) File.Delete(FileOf(key));

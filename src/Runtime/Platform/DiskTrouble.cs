@@ -26,11 +26,13 @@ public static class DiskTrouble
         }
     }
 
-    /// <summary>The file was written, and so can the others be.</summary>
-    internal static void End(string path)
+    /// <summary>The file was written, and so can the others be. True when that ends a trouble.</summary>
+    public static bool End(string path)
     {
+        bool hasEnded = false;
         lock (troubles)
             foreach (var (code, files) in troubles)
-                if (files.Contains(path)) troubles.Remove(code);
+                if (files.Contains(path)) hasEnded |= troubles.Remove(code);
+        return hasEnded;
     }
 }

@@ -1,3 +1,4 @@
+using System.Net;
 using Cloud;
 using Runtime.Networking;
 
@@ -111,5 +112,68 @@ public sealed class CloudServiceTests : RuntimeTest, IAsyncLifetime
         link = new($"localhost:{port}");
         await Assert.ThrowsAnyAsync<HttpRequestException>(() => Ask(CloudCall.SignIn, new() { Code = Code }));
         Assert.Contains("isn't the one that this game knows", Assert.Single(Complaints));
+    }
+
+    /// <summary>Whoever is refused is so before his text is read: it never ends here.</summary>
+    [Fact]
+    public async Task One_address_gets_sixteen_requests_at_once()
+    {
+        using var stranger = new HttpClient(new SocketsHttpHandler { SslOptions = new() { RemoteCertificateValidationCallback = (_, _, _, _) => true } })
+            { BaseAddress = new($"https://localhost:{service.Port}"), DefaultRequestVersion = HttpVersion.Version20, DefaultVersionPolicy = HttpVersionPolicy.RequestVersionExact };
+        using var end = CancellationTokenSource.CreateLinkedTokenSource(TestContext.Current.CancellationToken);
+        var requests = Enumerable.Range(0, 20).Select(_ => stranger.PostAsync("SignIn", new EndlessText(), end.Token)).ToList();
+        for (int refused = 0; refused < 4; refused++)
+        {
+            var answered = await Task.WhenAny(requests);
+            requests.Remove(answered);
+            Assert.Equal(HttpStatusCode.TooManyRequests, (await answered).StatusCode);
+        }
+        await end.CancelAsync();
+        await Assert.ThrowsAnyAsync<OperationCanceledException>(() => Task.WhenAll(requests));
+    }
+
+    sealed class EndlessText : HttpContent
+    {
+        protected override Task SerializeToStreamAsync(Stream stream, TransportContext? context) => SerializeToStreamAsync(stream, context, default);
+
+        protected override async Task SerializeToStreamAsync(Stream stream, TransportContext? context, CancellationToken end)
+        {
+            await stream.WriteAsync("{"u8.ToArray(), end);
+            await stream.FlushAsync(end);
+            await Task.Delay(Timeout.Infinite, end);
+        }
+
+        protected override bool TryComputeLength(out long length) => (length = 0) > 0;
+    }
+
+    [Fact]
+    public async Task A_player_keeps_four_megabytes_and_only_data_may_be_long()
+    {
+        string ticket = (await LogIn()).Ticket, large = new('x', 1_500_000);
+        foreach (var (key, problem) in new[] { ("a", CloudProblem.None), ("b", CloudProblem.None), ("c", CloudProblem.Malformed), ("a", CloudProblem.None) })
+            Assert.Equal(problem, (await Ask(CloudCall.Write, new() { Ticket = ticket, Data = new Dictionary<string, string> { [key] = large } })).Problem);
+        var refused = await Assert.ThrowsAsync<HttpRequestException>(() => Ask(CloudCall.ChangeName, new() { Ticket = ticket, Name = new('x', 20_000) }));
+        Assert.Equal(HttpStatusCode.RequestEntityTooLarge, refused.StatusCode);
+    }
+
+    [Fact]
+    public async Task The_keeper_hears_once_that_nothing_can_be_written_and_once_that_it_can()
+    {
+        var said = new List<string>();
+        void Listen(LogEntry entry) => said.Add(entry.Message);
+        var player = await LogIn();
+        string obstacle = Path.Combine(folder, "players", player.PlayerId, "version.tmp");
+        Directory.CreateDirectory(obstacle);
+        var write = new CloudRequest { Ticket = player.Ticket, Data = new Dictionary<string, string> { ["profile"] = "abc" } };
+        Log.Written += Listen;
+        try
+        {
+            for (int i = 0; i < 3; i++) await Assert.ThrowsAsync<HttpRequestException>(() => Ask(CloudCall.Write, write));
+            Directory.Delete(obstacle);
+            for (int i = 0; i < 3; i++) await Ask(CloudCall.Write, write);
+        }
+        finally { Log.Written -= Listen; }
+        Assert.Collection(said, line => Assert.Contains("can't be kept", line), line => Assert.Contains("can be kept again", line));
+        Complaints.Clear();
     }
 }

@@ -126,7 +126,7 @@ public sealed class LoginMenuTests : CoreTest, IAsyncLifetime
         Pass(0.5);
         Tap("Return");
         Until(() => TopMenu is MainMenu);
-        string code = File.ReadAllText(CodeFile), played = PlayMatch();
+        string code = ReadCodeByPad(), played = PlayMatch();
         Assert.StartsWith("1 matches", played);
 
         Leave(first, second);
@@ -141,6 +141,21 @@ public sealed class LoginMenuTests : CoreTest, IAsyncLifetime
         Start();
         Until(() => TopMenu is MainMenu);
         Assert.Equal(played, Describe());
+    }
+
+    /// <summary>Who didn't write it down finds it in his profile.</summary>
+    static string ReadCodeByPad()
+    {
+        MenuManager.ActivateMenu<PlayerProfileMenu>();
+        Pass(0.5);
+        Input.Pads[0].Connect("Pad");
+        foreach (int button in new[] { Left, A }) Tap(button);
+        string code = ((NewAccountMenu)TopMenu!).CodeText.Text.Replace(" ", "");
+        Tap(A); // "I have it"
+        Assert.IsType<PlayerProfileMenu>(TopMenu);
+        TopMenu.Close();
+        Pass(0.5);
+        return code;
     }
 
     static string PlayMatch()

@@ -1,4 +1,5 @@
 using Brakka.Storage;
+using Halcyra.Commerce;
 using Halcyra.Menus;
 using Runtime.Ui;
 
@@ -15,7 +16,7 @@ public sealed class PlayerProfileMenu : Menu
     public Label MatchesPlayedText = null!, MatchesWonText = null!, MatchCompletionRatio = null!;
     public Image XpBarFill = null!;
     public RankBadgeDisplay RankBadgeDisplay = null!;
-    public HcButton ChangeNameButton = null!, ChallengesButton = null!;
+    public HcButton ChangeNameButton = null!, CodeButton = null!, ChallengesButton = null!;
 
     static BrakkaPlayerProfile? Profile => BrakkaPlayerProfile.Instance;
 
@@ -23,6 +24,8 @@ public sealed class PlayerProfileMenu : Menu
     {
         base.OnCreate();
         ChangeNameButton.OnClick.Add(_ => MenuManager.ActivateMenu<ChangeNameMenu>());
+        CodeButton.Object.IsActive = AccountClient.KnownCode is not null;
+        CodeButton.OnClick.Add(_ => MenuManager.ActivateMenu<NewAccountMenu>());
         ChallengesButton.OnClick.Add(_ => MenuManager.ActivateMenu<ChallengesMenu>());
     }
 

@@ -5,16 +5,19 @@ using Runtime.Ui;
 
 namespace Brakka.Menus;
 
-/// <summary>Shows the code of a new account, which is all that there is to it.</summary>
+/// <summary>Shows the code of a new account, which is all that there is to it. Later it shows the code that this machine knows.</summary>
 public sealed class NewAccountMenu : Menu
 {
     public Label CodeText = null!, ProblemText = null!;
     public HcButton CopyButton = null!, ContinueButton = null!;
 
+    readonly string? knownCode = AccountClient.Instance.IsAsking ? null : AccountClient.KnownCode;
+
     protected override void OnCreate()
     {
         base.OnCreate();
-        string code = AccountClient.Instance.GetNewCode();
+        if (knownCode is not null) Title = "Brakka account";
+        string code = knownCode ?? AccountClient.Instance.GetNewCode();
         CodeText.Text = $"{code[..5]} {code[5..10]} {code[10..]}";
         CopyButton.OnClick.Add(_ =>
         {
@@ -29,6 +32,11 @@ public sealed class NewAccountMenu : Menu
 
     void Continue()
     {
+        if (knownCode is not null)
+        {
+            Close();
+            return;
+        }
         ContinueButton.Interactable = false;
         AccountClient.Instance.UseNewCode();
     }

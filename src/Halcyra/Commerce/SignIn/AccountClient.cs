@@ -48,6 +48,9 @@ public sealed class AccountClient : ISignInClient
         else AskForCode();
     }
 
+    /// <summary>The one that opens this machine's account; none if it has no account.</summary>
+    public static string? KnownCode => File.Exists(codeFile) ? File.ReadAllText(codeFile) : null;
+
     // For the window
 
     /// <summary>64 random bits. It counts once the player goes on with it.</summary>

@@ -67,7 +67,6 @@ def polka_dots(p):
 
 
 def zebra_crossing(p):
-    p.all(WHITE, lambda x, y: True | (x > 0))
     p.all(BLACK, lambda x, y: (x + 0.10 * np.sin(5 * y + 2 * x) + 0.05 * np.sin(11 * y)) % 0.40 < 0.17 + 0.06 * np.sin(3 * x + 6 * y))
 
 

@@ -69,6 +69,35 @@ public class TestDriveTests : RuntimeTest
         Assert.False(PhysicsWorld.RayCast(seen, eye - seen, out _, Vector3.Distance(eye, seen) + 0.2f, Layers.Find("World")));
     }
 
+    /// <summary>It begins gently, is soon up, stays there, and never comes nearer, however many pictures a second there are.</summary>
+    [Theory]
+    [InlineData(10)]
+    [InlineData(144)]
+    public void The_camera_rises_calmly_over_a_car_that_pushes_from_behind(int pictures)
+    {
+        var car = Begin();
+        car.Move(new(0, 101, 0), Quaternion.Identity);
+        car.Rigidbody!.IsKinematic = true;
+        Pass(1);
+        var other = SceneObject.Instantiate(Assets.Find<Car>("Cars/Breadbin")!, car.Transform.ToWorld(new(0, 0, -5)), car.Transform.Rotation);
+        other.Rigidbody!.IsKinematic = true;
+        float before = Height(), distance = Vector3.Distance(Camera.Main!.Transform.Position, car.Transform.Position);
+        var heights = new List<float>();
+        for (int i = 0; i < 3 * pictures; i++)
+        {
+            FrameLoop.Step(1.0 / pictures);
+            heights.Add((Height() - before) / distance);
+            Assert.True(Vector3.Distance(Camera.Main.Transform.Position, car.Transform.Position) > 0.9f * distance);
+        }
+        float wanted = heights[^1];
+        Assert.True(wanted > 0.1f, $"it rose by {wanted}");
+        Assert.InRange(heights[pictures / 10 - 1], 0, wanted * 0.6f);
+        Assert.InRange(heights[pictures * 6 / 10], wanted * 0.9f, wanted * 1.01f);
+        Assert.True(heights.Max() < wanted * 1.01f);
+
+        float Height() => Camera.Main!.Transform.Position.Y;
+    }
+
     [Fact]
     public void The_camera_does_not_sink_with_a_wreck()
     {

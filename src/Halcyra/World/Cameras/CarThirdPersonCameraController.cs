@@ -9,11 +9,11 @@ public class CarThirdPersonCameraPreset : DataAsset
     public CarThirdPersonCameraSettings Settings = new();
 }
 
-/// <summary>Chases a car: keeps behind where it goes, and above it. Where something hides the car, it comes nearer and looks from higher up.</summary>
+/// <summary>Chases a car: keeps behind where it goes, and above it. Where something hides the car, it looks from higher up; only walls make it come nearer too.</summary>
 public class CarThirdPersonCameraController : CameraController
 {
     /// <summary>Degrees: how it tries to look over what is behind the car, though never straight down.</summary>
-    const float RiseStep = 14, MostRise = 70, Steepest = 80;
+    const float RiseStep = 7, MostRise = 70, Steepest = 80;
 
     /// <summary>The part of its distance from which it still likes to look, and metres that it keeps from walls.</summary>
     const float NearEnough = 0.5f, Margin = 0.4f;
@@ -21,8 +21,8 @@ public class CarThirdPersonCameraController : CameraController
     /// <summary>Of a part that hangs on the car.</summary>
     const float Thickness = 0.05f;
 
-    /// <summary>Metres ahead of the car that it looks at from as high as it gets: the driver wants to see his way.</summary>
-    const float Foresight = 4;
+    /// <summary>Metres ahead of the car that it looks at from as high as it gets, and less from nearby: the driver wants to see his way.</summary>
+    const float Foresight = 2.5f;
 
     /// <summary>Metres to each side of the car's middle that shall be seen too.</summary>
     const float Side = 0.8f;
@@ -30,8 +30,11 @@ public class CarThirdPersonCameraController : CameraController
     /// <summary>Metres per second: a faster car was put elsewhere.</summary>
     const float Leap = 150;
 
-    /// <summary>Parts of the way that are made up for in a second: out of a wall and over a car at once, back again calmly.</summary>
-    const float RiseDamping = 14, ApproachDamping = 18, RetreatDamping = 2.5f;
+    /// <summary>Parts of the way that are made up for in a second: out of a wall at once, back again calmly.</summary>
+    const float ApproachDamping = 18, RetreatDamping = 2.5f;
+
+    /// <summary>How hard the spring is by which it rises and comes down, per second: it is there after about six times the inverse.</summary>
+    const float RiseStiffness = 12, SinkStiffness = 4;
 
     public CarThirdPersonCameraSettings Settings = new();
 
@@ -39,7 +42,7 @@ public class CarThirdPersonCameraController : CameraController
     public CarThirdPersonCameraPreset? Preset;
 
     Vector3 lastPosition, velocity;
-    float wantedYaw, yaw, height, backwardsTime, rise, nearness;
+    float wantedYaw, yaw, height, backwardsTime, rise, riseSpeed, nearness;
     bool isFirstPose = true;
 
     public override string GetId() => "CAR_THIRD_PERSON";
@@ -63,7 +66,7 @@ public class CarThirdPersonCameraController : CameraController
         {
             (isFirstPose, lastPosition, velocity, backwardsTime) = (false, car.Position, default, 0);
             (yaw, height) = (wantedYaw = car.Angles.Y, car.Position.Y + settings.Height);
-            (rise, nearness) = (0, 0);
+            (rise, riseSpeed, nearness) = (0, 0, 0);
         }
         else if (Clock.Delta > 0)
         {
@@ -76,7 +79,7 @@ public class CarThirdPersonCameraController : CameraController
         var focus = car.Position + Vector3.UnitY * (settings.Height * settings.TargetHeightRatio);
         var behind = (car.Position - ahead * settings.Distance) with { Y = height };
         CameraPosition = focus + FindView(focus, behind - focus, Vector3.Cross(Vector3.UnitY, ahead), settings.CollisionLayerMask);
-        CameraRotation = Maths.LookRotation(focus + ahead * (Foresight * rise / MostRise) - CameraPosition);
+        CameraRotation = Maths.LookRotation(focus + ahead * (Foresight * rise / MostRise * (1 - nearness)) - CameraPosition);
     }
 
     /// <param name="arm">From what it looks at to where it would like to be.</param>
@@ -88,11 +91,21 @@ public class CarThirdPersonCameraController : CameraController
         var (wantedRise, longest) = (0f, 0f);
         for (float higher = 0; higher <= MostRise && longest < NearEnough; higher += RiseStep)
             if (FreePart(focus, Raise(arm, side, higher), side, obstacles) is var free && free > longest) (wantedRise, longest) = (higher, free);
-        rise = Maths.Lerp(rise, wantedRise, RiseDamping * Clock.Delta);
+        MoveRise(wantedRise);
         arm = Raise(arm, side, rise);
-        float wantedNearness = 1 - FreePart(focus, arm, side, obstacles);
+        var walls = ~(~obstacles | Pawn.Object.Layer);
+        float wantedNearness = 1 - FreePart(focus, arm, side, walls);
         nearness = Maths.Lerp(nearness, wantedNearness, (wantedNearness > nearness ? ApproachDamping : RetreatDamping) * Clock.Delta);
         return arm * (1 - nearness);
+    }
+
+    /// <summary>By a spring that doesn't bounce, solved as a whole: long frames are as calm as short ones.</summary>
+    void MoveRise(float wanted)
+    {
+        float stiffness = wanted > rise ? RiseStiffness : SinkStiffness, away = rise - wanted;
+        float push = riseSpeed + stiffness * away, left = MathF.Exp(-stiffness * Clock.Delta);
+        rise = wanted + (away + push * Clock.Delta) * left;
+        riseSpeed = (riseSpeed - stiffness * push * Clock.Delta) * left;
     }
 
     static Vector3 Raise(Vector3 arm, Vector3 side, float degrees)

@@ -9,7 +9,7 @@ namespace Runtime.Drawing;
 /// <summary>The window of the program. OpenGL belongs to the thread that opened it.</summary>
 public static unsafe class GameWindow
 {
-    /// <summary>A second without a window: as many as there are physics steps.</summary>
+    /// <summary>A second without a window, or with one that nobody sees: as many as there are physics steps.</summary>
     const int UnseenFrames = 50;
 
     /// <summary>So many in a row, and there is no hope for the next one.</summary>
@@ -21,6 +21,10 @@ public static unsafe class GameWindow
     static int failures;
 
     public static bool IsOpen => window is not null;
+
+    /// <summary>Minimised, hidden or covered: nobody would see what is drawn.</summary>
+    internal static bool IsHidden =>
+        IsOpen && (SDL_GetWindowFlags(window) & (SDL_WindowFlags.SDL_WINDOW_HIDDEN | SDL_WindowFlags.SDL_WINDOW_MINIMIZED | SDL_WindowFlags.SDL_WINDOW_OCCLUDED)) != 0;
 
     /// <summary>There is something to draw for.</summary>
     internal static bool CanDraw => gl is not null;
@@ -66,7 +70,7 @@ public static unsafe class GameWindow
             double seconds = Stopwatch.GetElapsedTime(frame).TotalSeconds;
             frame = Stopwatch.GetTimestamp();
             TryStep(seconds);
-            if (IsOpen) Present();
+            if (IsOpen && !IsHidden) Present();
             WaitForCap(frame);
         }
         if (IsOpen && App.Argument("-picture") is { } path) TakeLastPicture(path);
@@ -146,7 +150,7 @@ public static unsafe class GameWindow
 
     static void WaitForCap(long frameStart)
     {
-        int cap = Screen.FrameCap > 0 ? Screen.FrameCap : IsOpen ? 0 : UnseenFrames;
+        int cap = IsHidden ? UnseenFrames : Screen.FrameCap > 0 ? Screen.FrameCap : IsOpen ? 0 : UnseenFrames;
         if (cap == 0) return;
         var left = TimeSpan.FromSeconds(1.0 / cap) - Stopwatch.GetElapsedTime(frameStart);
         if (left <= TimeSpan.Zero) return;

@@ -49,7 +49,7 @@ public static class FrameLoop
         foreach (var rare in rareLists) rare.Settle();
         Lifecycle.StartNew(); // What LateTick and OnRemoved made isn't drawn unstarted either.
         Ui.UiFrame.Finish();
-        Drawing.Picture.Draw();
+        if (!Drawing.GameWindow.IsHidden) Drawing.Picture.Draw();
         Drawing.ModelFile.EndFrame();
         Networking.Network.Send();
         Sound.Mixer.Update(Clock.UnscaledDelta);

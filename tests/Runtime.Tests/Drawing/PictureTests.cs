@@ -1,6 +1,7 @@
 using System.Numerics;
 using Runtime.Drawing;
 using Runtime.Ui;
+using SDL;
 
 namespace Tests.Drawing;
 
@@ -113,6 +114,20 @@ public sealed class PictureTests : RuntimeTest
             camera.Transform.LookAt(default);
         }
     }
+
+    [Fact]
+    public unsafe void Nothing_is_drawn_while_the_window_is_hidden_and_at_once_when_it_is_back() => Draw(() =>
+    {
+        int drawn = 0;
+        SceneObject.Create("Camera").Add<Camera>().Drawn += _ => drawn++;
+        var window = SDL3.SDL_GL_GetCurrentWindow();
+        SDL3.SDL_HideWindow(window);
+        Pass(0.2);
+        Assert.Equal(0, drawn);
+        SDL3.SDL_ShowWindow(window);
+        Pass(0.02);
+        Assert.Equal(1, drawn);
+    });
 
     static Texture Draw(Action build)
     {

@@ -30,22 +30,17 @@ public sealed partial class ChampionshipManager : Manager<ChampionshipManager>
     protected override void Tick()
     {
         if (drivers is null) return;
-        if (Clock.UnscaledTime >= NextMarketRefreshTime) GenerateMarketDrivers();
-        if (Clock.UnscaledTime >= nextTransferCompletionTime) ProcessTransfers();
+        if (MarketRefreshTimeLeft <= TimeSpan.Zero) GenerateMarketDrivers();
+        ProcessTransfers();
     }
 
     /// <summary>A second profile takes the place of the first.</summary>
     void OnProfileLoaded(BrakkaPlayerProfile profile)
     {
-        if (drivers is not null)
-        {
-            drivers.OnLastMarketRefreshChanged -= InvalidateNextMarketRefreshTime;
-            drivers.OnDriverTransferStarted -= OnDriverTransferStarted;
-        }
+        if (drivers is not null) drivers.OnLastMarketRefreshChanged -= InvalidateNextMarketRefreshTime;
         var offline = profile.ChampionshipModule.Offline;
         drivers = offline.DriverDatabase;
         drivers.OnLastMarketRefreshChanged += InvalidateNextMarketRefreshTime;
-        drivers.OnDriverTransferStarted += OnDriverTransferStarted;
         offline.ChampionshipDatabase.OnChampionshipAdded += Relay;
         foreach (var championship in offline.ChampionshipDatabase.Championships) Relay(championship);
         InvalidateNextMarketRefreshTime();

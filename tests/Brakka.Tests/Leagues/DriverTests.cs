@@ -65,6 +65,41 @@ public class DriverTests : RuntimeTest
         Assert.Empty(Complaints);
     }
 
+    /// <summary>As after a night's sleep of the device, and as after a look at the clock's settings.</summary>
+    [Fact]
+    public void A_date_that_moves_on_brings_drivers_and_one_that_is_set_back_keeps_none_away()
+    {
+        var first = Database.MarketDrivers[0];
+        Hire(first);
+        now = now.AddHours(25);
+        Pass(0.1);
+        Assert.False(first.IsBeingTransferred);
+        Assert.Equal(16, Database.MarketDrivers.Count);
+
+        var second = Database.MarketDrivers[0];
+        second.StartTransfer(Team, now.AddMinutes(1));
+        now = now.AddDays(-1);
+        Assert.InRange(second.TransferInfo!.GetTimeLeft(), 59, 60);
+        Pass(59);
+        Assert.True(second.IsBeingTransferred);
+        Pass(2);
+        Assert.False(second.IsBeingTransferred);
+        Assert.Equal(15, Database.MarketDrivers.Count);
+        Assert.Empty(Complaints);
+    }
+
+    [Fact]
+    public void Neighbours_on_the_market_have_faces_of_their_own()
+    {
+        for (int day = 0; day < 100; day++)
+        {
+            Manager.GenerateMarketDrivers();
+            var market = Database.MarketDrivers;
+            Assert.All(market.Zip(market.Skip(1)), pair => Assert.NotSame(pair.First.Portrait, pair.Second.Portrait));
+            Assert.Equal(market, market.OrderByDescending(driver => driver.Stats.Quality!.Level).ThenByDescending(driver => driver.Stats.Level));
+        }
+    }
+
     [Fact]
     public void A_sold_driver_who_is_hired_again_stays()
     {

@@ -16,6 +16,7 @@ public class LeagueMenuTests : RuntimeTest
 {
     static Career Career => Career.Instance;
     static Team Team => Career.Instance.Team;
+    static ChampionshipManager Manager => ChampionshipManager.Instance;
     static DriverDatabase Database => DriverDatabase.Instance;
     static int Dollars => BrakkaPlayerProfile.Instance!.GetCurrencyAmount(CurrencyType.Soft);
     static LeagueTemplate[] Leagues => ChampionshipManager.Instance.ChampionshipAssetDatabase!.TemplateDatabase!.LeagueTemplates;
@@ -210,6 +211,7 @@ public class LeagueMenuTests : RuntimeTest
     [Fact]
     public void Whoever_may_not_play_reads_why_and_yes_leads_on()
     {
+        BrakkaPlayerProfile.Instance!.SetCurrencyAmount(CurrencyType.Soft, 0);
         League.Generate(Leagues[4]);
         MenuManager.ActivateMenu<MatchPreparationMenu>();
         Top<MatchPreparationMenu>().StartMatchButton.Press();
@@ -261,6 +263,38 @@ public class LeagueMenuTests : RuntimeTest
         Assert.Equal((null, 16), (driver.Team, Top<TransferMarketMenu>().DriversDisplay.Panels.Count));
         Assert.Equal(50_000 - ChampionshipManager.Instance.DriverAssetDatabase.GetDriverPrice(driver) + ChampionshipManager.Instance.DriverAssetDatabase.GetDriverSellPrice(driver), Dollars);
         Assert.Empty(Complaints);
+    }
+
+    /// <summary>What it costs to have somebody here at once falls on the card, too.</summary>
+    [Fact]
+    public void The_open_market_tells_of_everybody_who_came_overnight()
+    {
+        var now = new DateTime(2026, 5, 1, 12, 0, 0);
+        DateTimeTools.Calendar = () => now;
+        Manager.GenerateMarketDrivers();
+        MenuManager.ActivateMenu<TransferMarketMenu>();
+        var market = Top<TransferMarketMenu>();
+        var driver = market.SelectedDriverDisplay.Driver!;
+        driver.StartTransfer(Team, now.AddHours(1));
+        foreach (int price in (int[])[2, 1, 0])
+        {
+            Pass(0.1);
+            Assert.Equal(price, market.SelectedDriverDisplay.TransferCompletionPriceBox.CurrencyAmount);
+            now = now.AddMinutes(25);
+        }
+        now = now.AddDays(1);
+        string[] told = [Read(), Read()];
+        Assert.Contains("New drivers have arrived!", told);
+        Assert.Contains($"{driver.Name} has finished transferring and has been added to your team.", told);
+        Assert.StartsWith("23:59:", Top<TransferMarketMenu>().NextRefreshText.Text);
+        Assert.Empty(Complaints);
+
+        static string Read()
+        {
+            string text = Top<MessageBox>().Text;
+            Answer("OK");
+            return text;
+        }
     }
 
     [Fact]

@@ -16,7 +16,7 @@ public sealed class DriverTransferInfo(DateTime startTime, DateTime endTime)
     /// <summary>Seconds; below 0 once he is there.</summary>
     public float GetTimeLeft() => (float)GetTimeSpanLeft().TotalSeconds;
 
-    public TimeSpan GetTimeSpanLeft() => endTime - DateTimeTools.Now;
+    public TimeSpan GetTimeSpanLeft() => DateTimeTools.GetTimeLeft(endTime, RelativeEndTime);
 
     public void Save(Node infoNode)
     {

@@ -65,6 +65,15 @@ public sealed class TeamDriverDisplay : DriverDisplay
         TransferCompletionPriceBox.SetAmount(Assets.GetTransferCompletionPrice(Driver));
     }
 
+    /// <summary>To have him here at once costs less the closer he is.</summary>
+    protected override void Tick()
+    {
+        base.Tick();
+        if (Driver is not { IsBeingTransferred: true }) return;
+        var price = Assets.GetTransferCompletionPrice(Driver);
+        if (price.Amount != TransferCompletionPriceBox.CurrencyAmount) TransferCompletionPriceBox.SetAmount(price);
+    }
+
     /// <summary>Closes the question that it has asked last.</summary>
     public void CloseMessageBoxes()
     {

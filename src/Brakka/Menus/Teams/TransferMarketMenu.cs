@@ -21,6 +21,9 @@ public sealed class TransferMarketMenu : BrakkaMenu
     public DialogMessage MarketRefreshedDialogText = new("Notice", "New drivers have arrived!");
     public DialogMessage RefreshMarketDialogText = new("Confirmation", "Would you like to see new drivers for just {0} gears?");
 
+    /// <summary>Told one after another: a second message would take the place of the first.</summary>
+    readonly Queue<DialogMessage> news = new();
+
     int shownSecondsLeft = -1;
     MessageBox? activeMessageBox;
     Routine? driversOverlayRoutine;
@@ -65,7 +68,8 @@ public sealed class TransferMarketMenu : BrakkaMenu
     protected override void Tick()
     {
         base.Tick();
-        int secondsLeft = (int)Math.Round(Math.Max((ChampionshipManager.Instance.NextMarketRefreshDateTime - DateTimeTools.Now).TotalSeconds, 0));
+        if (MenuManager.TopMenu == this && news.TryDequeue(out var message)) MessageBox.Show(message, MessageBox.MessageBoxOptions.Ok);
+        int secondsLeft = (int)Math.Round(Math.Max(ChampionshipManager.Instance.MarketRefreshTimeLeft.TotalSeconds, 0));
         if (secondsLeft == shownSecondsLeft) return;
         shownSecondsLeft = secondsLeft;
         NextRefreshText.Text = TimeTools.FormatTimeCode(secondsLeft, alwaysShowHours: true);
@@ -87,11 +91,10 @@ public sealed class TransferMarketMenu : BrakkaMenu
     void OnMarketInventoryRefreshed()
     {
         UpdateUi();
-        activeMessageBox = MessageBox.Show(MarketRefreshedDialogText, MessageBox.MessageBoxOptions.Ok);
+        news.Enqueue(MarketRefreshedDialogText);
     }
 
-    void OnDriverTransferCompleted(Driver driver) =>
-        activeMessageBox = MessageBox.Show(DriverTransferCompleteDialogText.FormatBody(driver.Name), MessageBox.MessageBoxOptions.Ok);
+    void OnDriverTransferCompleted(Driver driver) => news.Enqueue(DriverTransferCompleteDialogText.FormatBody(driver.Name));
 
     // Comparing
 

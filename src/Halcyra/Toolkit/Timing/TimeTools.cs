@@ -52,6 +52,13 @@ public static class DateTimeTools
 
     public static Func<DateTime> Calendar { get; set; } = () => DateTime.Now;
 
+    /// <summary>
+    /// Until a moment that is known on the calendar and on <see cref="Clock.UnscaledTime"/>, by whichever is there first: the
+    /// calendar can be set back, and the other one stands still while the device sleeps. Below 0 once it has passed.
+    /// </summary>
+    public static TimeSpan GetTimeLeft(DateTime date, double time) =>
+        TimeSpan.FromSeconds(Math.Min((date - Now).TotalSeconds, time - Clock.UnscaledTime));
+
     /// <summary>Calendar days, whatever the time of day.</summary>
     public static int GetElapsedDays(DateTime from, DateTime to) => (to.Date - from.Date).Days;
 }

@@ -1,7 +1,11 @@
+using Brakka.Economy;
+using Brakka.Garage;
 using Brakka.Leagues;
+using Brakka.Menus;
 using Brakka.Progression;
 using Brakka.Storage;
 using Halcyra.Economy;
+using Halcyra.Menus;
 using Halcyra.Storage;
 
 namespace Tests.Leagues;
@@ -101,27 +105,79 @@ public class SeasonTests : RuntimeTest
         return $"{node.Name} {Convert.ToHexString(written.ToArray())}\n{string.Concat(node.ChildNodes.Select(Describe))}";
     }
 
-    [Fact]
-    public void A_league_opens_by_place_then_level_then_car()
+    static League Win(LeagueTemplate template)
     {
-        Assert.True(Leagues[0].IsUnlocked());
-        Assert.Equal(LeagueUnlockRequirement.LeaguePosition, WhyLocked(Leagues[1]));
-        var league = League.Generate(Leagues[0]);
+        var league = League.Generate(template);
         while (league.Record.NextMatch is { } next)
         {
             var won = new MatchRecord(next) { WinningTeam = Career.Team };
             foreach (var team in next.Teams) won.AddTeamMatchRecord(team, 0, 0);
             league.OnMatchCompletedInternal(won);
         }
-        league.Close();
-        Assert.Equal(LeagueUnlockRequirement.PlayerLevel, WhyLocked(Leagues[1]));
-        Profile.SetLevel(5, resetXp: true);
-        Assert.True(Leagues[1].IsUnlocked());
+        return league;
+    }
+
+    [Fact]
+    public void A_league_opens_by_place_then_level_then_car()
+    {
+        Profile.Garage.AddCarSlot(CarManager.Instance.GetCars(Leagues[2].CarClass!)![0]);
+        Assert.True(Leagues[0].IsUnlocked());
+        Assert.Equal(LeagueUnlockRequirement.LeaguePosition, WhyLocked(Leagues[1]));
+        for (int next = 1; next < Leagues.Length; next++)
+        {
+            var won = Win(Leagues[next - 1]);
+            won.Close();
+            Assert.Equal(LeagueUnlockRequirement.PlayerLevel, WhyLocked(Leagues[next]));
+            Profile.SetLevel(Leagues[next].LevelRequirement, resetXp: true);
+            if (won.Record.PrizeCar.Exists()) Assert.Equal(LeagueUnlockRequirement.CarClass, WhyLocked(Leagues[next]));
+            won.Record.ExtendPrizes();
+            Assert.True(Leagues[next].IsUnlocked());
+        }
 
         static LeagueUnlockRequirement WhyLocked(LeagueTemplate league)
         {
             league.IsUnlocked(out var requirement);
             return requirement;
+        }
+    }
+
+    /// <summary>The card pays. What comes after it still names the car, also on the next day.</summary>
+    [Theory]
+    [InlineData("nowhere", "Middle Cup: #1 and Skitter", "Skitter")]
+    [InlineData("garage", "Middle Cup: #1", "")]
+    [InlineData("box", "Middle Cup: #1", "")]
+    public void A_car_that_one_has_is_no_prize(string where, string card, string named)
+    {
+        var car = Leagues[2].Prizes[0].Car!;
+        if (where == "garage") Profile.Garage.AddCarSlot(car);
+        if (where == "box")
+        {
+            var box = (CarItem)Assets.Find<CarItem>("Items/CarInBox")!.CreateInstance();
+            box.Car = car;
+            BrakkaInventory.Instance!.AddItem(box, 1);
+        }
+        Assert.Equal(named, SeePrize(MenuManager.ActivateMenu<LeagueRoadmapMenu>()!));
+        Win(Leagues[2]);
+        var reward = RewardStorage.Rewards.OfType<LeagueReward>().Single();
+        Assert.Equal(card, reward.Reason);
+        RewardStorage.ExtendRewards();
+        Assert.Equal(card, reward.Reason);
+        Assert.Equal(where != "box", Profile.Garage.CarSlots.HasCarSlot(car));
+        for (int day = 0; day < 2; day++)
+        {
+            var last = MenuManager.ActivateMenu<ChampionshipRewardMenu>()!;
+            last.Championship = Career.GetActiveChampionship<League>();
+            Assert.Equal(named, string.Concat(last.PrizeDisplay.Panels.Skip(2).Select(line => line.PrizeText.Text)));
+            Assert.Equal("", SeePrize(MenuManager.ActivateMenu<LeagueRoadmapMenu>()!));
+            Profile.Save();
+            StartAgain();
+        }
+        Assert.Empty(Complaints);
+
+        static string SeePrize(LeagueRoadmapMenu roadmap)
+        {
+            Pass(0.1);
+            return roadmap.LeagueTemplateDisplay.Panels[2].RewardText.Text;
         }
     }
 

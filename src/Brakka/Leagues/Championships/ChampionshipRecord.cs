@@ -1,4 +1,6 @@
+using Brakka.Garage;
 using Brakka.Progression;
+using Brakka.World;
 using Halcyra.Storage;
 
 namespace Brakka.Leagues;
@@ -6,7 +8,7 @@ namespace Brakka.Leagues;
 /// <summary>How a championship stands: what was played, each team's sums, and what the player is still to be paid.</summary>
 public class ChampionshipRecord(Championship championship)
 {
-    const int CompletedKey = 0, ExtendedKey = 1, PendingCountKey = 150;
+    const int CompletedKey = 0, ExtendedKey = 1, WonCarKey = 2, PendingCountKey = 150;
     const string TeamsName = "T", MatchesName = "M";
 
     readonly List<TeamChampionshipRecord> teamRecords = [];
@@ -14,6 +16,7 @@ public class ChampionshipRecord(Championship championship)
     readonly List<PendingMatchReward> pendingMatchRewards = [];
 
     int[] pendingRewardIds = [];
+    BrakkaCar? wonCar;
 
     public Championship Championship => championship;
 
@@ -33,6 +36,9 @@ public class ChampionshipRecord(Championship championship)
 
     /// <summary>That prize, from the end until it is paid.</summary>
     public ChampionshipPrize? PendingPrize { get; private set; }
+
+    /// <summary>The car that the player gets for his place, and also afterwards the one that he got. None if he had it before.</summary>
+    public BrakkaCar? PrizeCar => HasExtendedPrizes ? wonCar : GetPrize(Career.Instance.Team)?.NewCar;
 
     public event Action? OnPrizesExtended;
 
@@ -123,12 +129,13 @@ public class ChampionshipRecord(Championship championship)
         OnPrizesExtended.InvokeEach();
     }
 
-    static void Pay(ChampionshipPrize prize)
+    void Pay(ChampionshipPrize prize)
     {
         var profile = ChampionshipSystemModule.Instance.PlayerProfile;
         foreach (var amount in prize.Currency) profile.AdjustCurrencyAmount(amount);
         if (!prize.Car.Exists()) return;
-        if (profile.Garage.GetCarSlot(prize.Car) is null) profile.Garage.AddCarSlot(prize.Car);
+        wonCar = prize.NewCar;
+        if (wonCar.Exists()) profile.Garage.AddCarSlot(wonCar);
         else Log.Info($"Skipping championship car reward for car \"{prize.Car.Id}\" because the player already owns this car.");
     }
 
@@ -149,6 +156,7 @@ public class ChampionshipRecord(Championship championship)
         var attributes = node.GetIntAttributes();
         attributes.SetBool(CompletedKey, HasBeenCompleted);
         attributes.SetBool(ExtendedKey, HasExtendedPrizes);
+        if (wonCar.Exists()) attributes.SetPackedUInt32(WonCarKey, (uint)wonCar.NumId);
         if (pendingMatchRewards.Count > 0) attributes.SetPackedUInt32s(PendingCountKey, pendingMatchRewards.Select(reward => reward.Match.NumId));
         for (int i = 0; i < teamRecords.Count; i++) teamRecords[i].Save(node.CreateNode($"{TeamsName}/{i}"));
         for (int i = 0; i < MatchRecords.Count; i++) MatchRecords[i].Save(node.CreateNode($"{MatchesName}/{i}"));
@@ -159,6 +167,7 @@ public class ChampionshipRecord(Championship championship)
         var attributes = node.GetIntAttributes();
         HasBeenCompleted = attributes.GetBool(CompletedKey, false);
         HasExtendedPrizes = attributes.GetBool(ExtendedKey, false);
+        if (attributes.HasPackedUInt32(WonCarKey)) wonCar = CarManager.Instance.GetCar((int)attributes.GetPackedUInt32(WonCarKey, 0));
         pendingRewardIds = attributes.GetPackedUInt32s(PendingCountKey);
         foreach (var matchNode in node.FindNodes(MatchesName))
             if (MatchRecord.Load(championship, matchNode) is { } matchRecord) matchRecords.Add(matchRecord);

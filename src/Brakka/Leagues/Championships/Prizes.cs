@@ -1,3 +1,4 @@
+using Brakka.Commerce;
 using Brakka.Economy;
 using Brakka.World;
 using Halcyra.Economy;
@@ -24,7 +25,10 @@ public sealed class ChampionshipPrize
     /// <summary>Whoever has it already gets the rest.</summary>
     public BrakkaCar? Car;
 
-    public Sprite? GetIcon() => (Car.OrNull()?.Product.OrNull()?.Icon).OrNull() ?? BrakkaShopManager.Instance.GetCurrencySprite(Currency);
+    /// <summary>None if the player has it.</summary>
+    public BrakkaCar? NewCar => Car.Exists() && !CarOfferProduct.IsOwned(Car) ? Car : null;
+
+    public Sprite? GetIcon() => (NewCar.OrNull()?.Product.OrNull()?.Icon).OrNull() ?? BrakkaShopManager.Instance.GetCurrencySprite(Currency);
 }
 
 public sealed class Trophy : DataAsset, IDatabaseRecord

@@ -28,7 +28,7 @@ public sealed class ChampionshipRewardMenu : PrizeMenu
         if (record.TryGetRankingPosition(Career.Instance.Team, out int position)) PositionText.Text = $"You finished <color=orange>#{position}</color>";
         var prize = record.PendingPrize ?? record.GetPrize(Career.Instance.Team);
         PrizeDisplay.SetCurrencies(prize?.Currency ?? []);
-        if (prize?.Car.OrNull() is { } car) PrizeDisplay.Add(car.Product.OrNull()?.Icon, car.Name);
+        if (record.PrizeCar.OrNull() is { } car) PrizeDisplay.Add(car.Product.OrNull()?.Icon, car.Name);
         TrophyImage.Sprite = ChampionshipManager.Instance.TrophyDatabase.GetPicture(prize, position);
     }
 

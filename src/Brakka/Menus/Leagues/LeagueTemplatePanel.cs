@@ -62,7 +62,7 @@ public sealed class LeagueTemplatePanel : ObjectDisplayPanel<LeagueTemplate, Lea
     void ShowPrize(ChampionshipPrize prize)
     {
         RewardImage.Sprite = prize.GetIcon();
-        RewardText.Text = prize.Car.OrNull()?.Name ?? "";
+        RewardText.Text = prize.NewCar.OrNull()?.Name ?? "";
         SoftReward.SetAmount(prize.Currency.FirstOrDefault(amount => amount.CurrencyType == CurrencyType.Soft).Amount, CurrencyType.Soft);
         HardReward.SetAmount(prize.Currency.FirstOrDefault(amount => amount.CurrencyType == CurrencyType.Hard).Amount, CurrencyType.Hard);
     }

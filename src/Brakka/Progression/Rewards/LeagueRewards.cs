@@ -1,4 +1,5 @@
 using Brakka.Leagues;
+using Brakka.World;
 using Halcyra.Economy;
 using Runtime.Ui;
 
@@ -36,10 +37,12 @@ public sealed class LeagueReward : Reward
     /// <summary>Counted from 1.</summary>
     public int RankingPosition { get; private set; } = -1;
 
-    public override IReadOnlyList<CurrencyAmount> CurrencyAmounts => prize?.Currency ?? [];
-    public override string Reason => $"{leagueName}: #{RankingPosition}{(prize?.Car.OrNull() is { } car ? $" and {car.Name}" : "")}";
+    BrakkaCar? Car => record?.PrizeCar;
 
-    public override Sprite? Picture => (prize?.Car.OrNull()?.Product.OrNull()?.Icon).OrNull() ?? ChampionshipManager.Instance.TrophyDatabase.GetPicture(prize, RankingPosition);
+    public override IReadOnlyList<CurrencyAmount> CurrencyAmounts => prize?.Currency ?? [];
+    public override string Reason => $"{leagueName}: #{RankingPosition}{(Car.OrNull() is { } car ? $" and {car.Name}" : "")}";
+
+    public override Sprite? Picture => (Car.OrNull()?.Product.OrNull()?.Icon).OrNull() ?? ChampionshipManager.Instance.TrophyDatabase.GetPicture(prize, RankingPosition);
 
     public void SetRecord(ChampionshipRecord newRecord)
     {

@@ -14,7 +14,7 @@ namespace ProvingGround;
 static class LeagueNight
 {
     /// <summary>For each league: his level, and the dollars that he has left for drivers.</summary>
-    static readonly (int Level, int Savings)[] stages = [(1, 0), (5, 2400), (10, 6000), (18, 14000), (28, 30000)];
+    static readonly (int Level, int Savings)[] stages = [(1, 0), (2, 600), (5, 2400), (7, 3800), (9, 5300)];
 
     /// <summary>So many days he has looked around on the market.</summary>
     const int Days = 3;

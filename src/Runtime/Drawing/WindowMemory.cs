@@ -10,10 +10,13 @@ static unsafe class WindowMemory
     const string WidthKey = "WindowWidth", HeightKey = "WindowHeight", FullScreenKey = "FullScreen", VSyncKey = "VSync";
     const int DefaultWidth = 1280, DefaultHeight = 720;
 
+    /// <summary>A smaller window can hardly be found again, and a far larger one can't be opened.</summary>
+    const int LeastWidth = 320, LeastHeight = 200, MostWidth = 7680, MostHeight = 4320;
+
     public static void Open(string title)
     {
         Screen.VSync = Preferences.GetInt(VSyncKey, Screen.VSync);
-        var (width, height) = SizeOfThisRun() ?? (Preferences.GetInt(WidthKey, DefaultWidth), Preferences.GetInt(HeightKey, DefaultHeight));
+        var (width, height) = SizeOfThisRun() ?? SizeOfLastRun();
         GameWindow.Open(title, width, height);
         if (SizeOfThisRun() is not null) return;
         FitToScreen(width, height);
@@ -34,6 +37,9 @@ static unsafe class WindowMemory
         App.Argument("-size")?.Split('x') is [var text, var other] && int.TryParse(text, out int width) && int.TryParse(other, out int height)
             ? (width, height)
             : null;
+
+    static (int Width, int Height) SizeOfLastRun() =>
+        (Math.Clamp(Preferences.GetInt(WidthKey, DefaultWidth), LeastWidth, MostWidth), Math.Clamp(Preferences.GetInt(HeightKey, DefaultHeight), LeastHeight, MostHeight));
 
     /// <summary>It may have been left on a larger screen.</summary>
     static void FitToScreen(int wantedWidth, int wantedHeight)

@@ -32,8 +32,9 @@ static class Program
         if (double.IsFinite(seconds)) HalcyraCore.Instance.StartRoutine(QuitAfter(seconds));
         if (!QuickMatch.Start(scene, App.Argument("-mode"))) Scenes.Load(scene);
         try { GameWindow.Run("Brakka"); }
-        catch (InvalidOperationException exception) when (!GameWindow.IsOpen)
+        catch (InvalidOperationException exception) when (!App.IsHeadless && !GameWindow.IsOpen)
         {
+            GameWindow.ShowMessage("Brakka", $"The game needs a graphics card with OpenGL 3.3. A newer driver for it often helps.\n\n{exception.Message}");
             return Refuse($"{exception.Message}. With -batchmode the game runs without one.");
         }
         return App.ExitCode;

@@ -19,6 +19,9 @@ public interface ISoundOutput
     void Start(int voice, SoundClip clip, float position, in Heard heard);
     void Set(int voice, in Heard heard);
     void Stop(int voice);
+
+    /// <summary>What to play on from now on, once its device is gone and there is another. Asked in every frame.</summary>
+    ISoundOutput? FindSuccessor() => null;
 }
 
 /// <summary>For machines without a sound card, and without a player.</summary>
@@ -30,4 +33,5 @@ sealed class SilentOutput : ISoundOutput
     public void Start(int voice, SoundClip clip, float position, in Heard heard) { }
     public void Set(int voice, in Heard heard) { }
     public void Stop(int voice) { }
+    public ISoundOutput? FindSuccessor() => App.IsHeadless ? null : OpenAlOutput.Search();
 }

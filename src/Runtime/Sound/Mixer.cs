@@ -36,8 +36,9 @@ public static class Mixer
     /// <summary>Once a frame, in real time: sound knows no slow motion.</summary>
     internal static void Update(float seconds)
     {
+        if (Output.FindSuccessor() is { } successor) Output = successor;
         for (int i = playing.Count - 1; i >= 0; i--)
-            if (Output.Prepare(playing[i].Clip) && !playing[i].Advance(seconds)) End(playing[i]);
+            if ((playing[i].HasBegun || Output.Prepare(playing[i].Clip)) && !playing[i].Advance(seconds)) End(playing[i]);
         if (Output.Voices > 0) ShareVoices(seconds);
     }
 

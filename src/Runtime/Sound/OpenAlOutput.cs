@@ -13,6 +13,9 @@ sealed unsafe class OpenAlOutput : ISoundOutput
 {
     const int MostVoices = 64;
 
+    /// <summary>In seconds, from one search for a device to the next.</summary>
+    const double SearchPause = 1;
+
     /// <summary>All sounds come from one metre away and are this wide, or one ear would hear nothing of a car at the side.</summary>
     const float Breadth = 0.8f;
     const SourceFloat Radius = (SourceFloat)0x1031;
@@ -20,17 +23,21 @@ sealed unsafe class OpenAlOutput : ISoundOutput
     /// <summary>Turns a wreck amid explosions down for a moment instead of cutting its peaks off.</summary>
     const int Limiter = 0x199A;
 
-    readonly ALContext contexts;
+    /// <summary>Looks for a device beside the frames, since that may take long. No task, which might be cut off in the middle when the program ends.</summary>
+    static Thread? search;
+    static SoundDevice? found;
+    static double nextSearch;
+
+    readonly SoundDevice device;
     readonly AL al;
-    readonly Silk.NET.OpenAL.Device* device;
     readonly Dictionary<SoundClip, uint> buffers = [];
     readonly uint[] sources;
 
-    OpenAlOutput(LamdaNativeContext functions, ALContext contexts, Silk.NET.OpenAL.Device* device, params ReadOnlySpan<int> wishes)
+    OpenAlOutput(SoundDevice device)
     {
-        (this.contexts, al) = (contexts, new(functions));
         this.device = device;
-        fixed (int* wished = (int[])[Limiter, 1, .. wishes, 0]) contexts.MakeContextCurrent(contexts.CreateContext(device, wished));
+        device.Contexts.MakeContextCurrent(device.Context);
+        al = new(Load());
         al.DistanceModel(DistanceModel.None);
         sources = al.GenSources(MostVoices);
         foreach (uint source in sources)
@@ -38,7 +45,6 @@ sealed unsafe class OpenAlOutput : ISoundOutput
             al.SetSourceProperty(source, SourceBoolean.SourceRelative, true);
             al.SetSourceProperty(source, Radius, Breadth);
         }
-        AppDomain.CurrentDomain.ProcessExit += (_, _) => Close();
     }
 
     public int Voices => sources.Length;
@@ -46,10 +52,7 @@ sealed unsafe class OpenAlOutput : ISoundOutput
     /// <summary>Silence if there is no sound card.</summary>
     public static ISoundOutput Open()
     {
-        var functions = Load();
-        var contexts = new ALContext(functions);
-        var device = contexts.OpenDevice(null);
-        if (device is not null) return new OpenAlOutput(functions, contexts, device);
+        if (SoundDevice.TryOpen() is { } device) return new OpenAlOutput(device);
         Log.Info("There is no sound card: the game is silent.");
         return new SilentOutput();
     }
@@ -58,16 +61,38 @@ sealed unsafe class OpenAlOutput : ISoundOutput
     public static OpenAlOutput OpenUnheard(int rate)
     {
         const int frequency = 0x1007, channels = 0x1990, stereo = 0x1501, type = 0x1991, shorts = 0x1402;
-        var functions = Load();
-        var open = (delegate* unmanaged[Cdecl]<byte*, Silk.NET.OpenAL.Device*>)functions.GetProcAddress("alcLoopbackOpenDeviceSOFT");
-        return new(functions, new(functions), open(null), frequency, rate, channels, stereo, type, shorts);
+        var open = (delegate* unmanaged[Cdecl]<byte*, Silk.NET.OpenAL.Device*>)Load().GetProcAddress("alcLoopbackOpenDeviceSOFT");
+        return new(new(new(Load()), open(null), frequency, rate, channels, stereo, type, shorts));
+    }
+
+    /// <summary>None until the system has a sound card that can be played on.</summary>
+    public static OpenAlOutput? Search()
+    {
+        if (search is { IsAlive: true }) return null;
+        if (found is { } device)
+        {
+            found = null;
+            return new(device);
+        }
+        if (Clock.RealTime < nextSearch) return null;
+        nextSearch = Clock.RealTime + SearchPause;
+        search = new(() => found = SoundDevice.IsAnyListed() ? SoundDevice.TryOpen() : null);
+        search.Start();
+        return null;
+    }
+
+    public ISoundOutput? FindSuccessor()
+    {
+        if (device.IsConnected || Search() is not { } successor) return null;
+        new Thread(device.Close).Start();
+        return successor;
     }
 
     /// <summary>What is heard next, left and right in turn.</summary>
     public void Render(Span<short> samples)
     {
         var render = (delegate* unmanaged[Cdecl]<Silk.NET.OpenAL.Device*, short*, int, void>)Load().GetProcAddress("alcRenderSamplesSOFT");
-        fixed (short* first = samples) render(device, first, samples.Length / 2);
+        fixed (short* first = samples) render(device.Handle, first, samples.Length / 2);
     }
 
     /// <summary>Not GetApi(): on Windows that looks for another file than the package has.</summary>
@@ -120,11 +145,62 @@ sealed unsafe class OpenAlOutput : ISoundOutput
         al.SetSourceProperty(sources[voice], SourceInteger.Buffer, 0);
     }
 
-    void Close()
+    /// <summary>With the context that all else needs. Any thread may open and close it.</summary>
+    sealed class SoundDevice
     {
-        var context = contexts.GetCurrentContext();
-        contexts.MakeContextCurrent(null);
-        contexts.DestroyContext(context);
-        contexts.CloseDevice(device);
+        const GetContextInteger Connected = (GetContextInteger)0x313;
+
+        public readonly ALContext Contexts;
+        public readonly Silk.NET.OpenAL.Device* Handle;
+        public readonly Context* Context;
+
+        public SoundDevice(ALContext contexts, Silk.NET.OpenAL.Device* handle, params ReadOnlySpan<int> wishes)
+        {
+            Contexts = contexts;
+            Handle = handle;
+            fixed (int* wished = (int[])[Limiter, 1, .. wishes, 0]) Context = contexts.CreateContext(handle, wished);
+            AppDomain.CurrentDomain.ProcessExit += CloseAtExit;
+        }
+
+        /// <summary>False for good once the device was pulled out or its sound server ended.</summary>
+        public bool IsConnected
+        {
+            get
+            {
+                int isConnected;
+                Contexts.GetContextProperty(Handle, Connected, 1, &isConnected);
+                return isConnected != 0;
+            }
+        }
+
+        /// <summary>ALSA always lists its default device, and where there is no card it says at length that this can't be opened.</summary>
+        public static bool IsAnyListed()
+        {
+            const int deviceNames = 0x1013;
+            byte* names = ((delegate* unmanaged[Cdecl]<Silk.NET.OpenAL.Device*, int, byte*>)Load().GetProcAddress("alcGetString"))(null, deviceNames);
+            var first = MemoryMarshal.CreateReadOnlySpanFromNullTerminated(names);
+            return !first.IsEmpty && (names[first.Length + 1] != 0 || !first.SequenceEqual("ALSA Default"u8));
+        }
+
+        public static SoundDevice? TryOpen()
+        {
+            var contexts = new ALContext(Load());
+            var handle = contexts.OpenDevice(null);
+            if (handle is null) return null;
+            var device = new SoundDevice(contexts, handle);
+            if (device.Context is not null) return device;
+            device.Close(); // It went just now.
+            return null;
+        }
+
+        public void Close()
+        {
+            AppDomain.CurrentDomain.ProcessExit -= CloseAtExit;
+            if (Contexts.GetCurrentContext() == Context) Contexts.MakeContextCurrent(null);
+            Contexts.DestroyContext(Context);
+            Contexts.CloseDevice(Handle);
+        }
+
+        void CloseAtExit(object? sender, EventArgs arguments) => Close();
     }
 }

@@ -20,6 +20,9 @@ sealed class Playback
     /// <summary>What reaches the listener.</summary>
     public Heard Heard;
 
+    /// <summary>From then on its time passes, even if another device must get the clip ready first.</summary>
+    public bool HasBegun => frames > 0;
+
     /// <summary>This is the first frame in which it is heard.</summary>
     public bool IsNew => frames == 1;
 

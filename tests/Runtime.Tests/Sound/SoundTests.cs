@@ -13,19 +13,22 @@ public class SoundTests : RuntimeTest
         public readonly float[] Starts = new float[2];
         public readonly Heard[] Heard = new Heard[2];
         public readonly HashSet<SoundClip> Kept = [];
+        public bool IsReady = true;
+        public Card? Successor;
 
         public int Voices => Clips.Length;
 
         public bool Prepare(SoundClip clip)
         {
             Kept.Add(clip);
-            return true;
+            return IsReady;
         }
 
         public void Forget(Predicate<SoundClip> isPlaying) => Kept.RemoveWhere(clip => !isPlaying(clip));
         public void Start(int voice, SoundClip clip, float position, in Heard heard) => (Clips[voice], Starts[voice], Heard[voice]) = (clip, position, heard);
         public void Set(int voice, in Heard heard) => Heard[voice] = heard;
         public void Stop(int voice) => Clips[voice] = null;
+        public ISoundOutput? FindSuccessor() => Successor;
     }
 
     static SoundClip Clip(float seconds) => new(new Samples(new short[(int)(seconds * 1000)], 1, 1000));
@@ -132,6 +135,25 @@ public class SoundTests : RuntimeTest
         Pass(0.2);
         Assets.FreeUnused();
         Assert.Equal([engine], card.Kept);
+    }
+
+    [Fact]
+    public void What_is_under_way_goes_on_at_its_place_when_another_device_takes_over()
+    {
+        var lost = Listen();
+        var (music, crash) = (Clip(9), Clip(1.8f));
+        Source(music).Play();
+        Source(crash).Play();
+        Pass(0.5);
+        var next = lost.Successor = new() { IsReady = false };
+        Pass(1);
+        Assert.Same(next, Mixer.Output);
+        Assert.Equal([null, null], next.Clips);
+        Pass(0.5);
+        next.IsReady = true;
+        Pass(0.1);
+        Assert.Equal([music, null], next.Clips);
+        Assert.Equal(2, next.Starts[0], 0.05f);
     }
 
     [Theory]

@@ -2,6 +2,7 @@ using Brakka.Garage;
 using Brakka.Progression;
 using Halcyra.Commerce;
 using Halcyra.Menus;
+using Halcyra.Storage;
 using Runtime.Ui;
 
 namespace Brakka.Menus;
@@ -62,6 +63,13 @@ public sealed partial class MainMenu : BrakkaMenu
         if (redirection == MainMenuRedirection.Garage) queuedMenuDisplay.AddMenuHandler(() => ShowParts(GarageManager.Instance.CustomizationsGroup));
         if (redirection == MainMenuRedirection.LeagueOverview) queuedMenuDisplay.AddMenuHandler(() => MenuManager.ActivateMenu<LeagueLandingMenu>());
         queuedMenuDisplay.ShowMenus();
+    }
+
+    protected override void Tick()
+    {
+        base.Tick();
+        if (MenuManager.TopMenu == this && !TutorialManager.IsTutorialInProgress && PlayerProfileManager.TakeTrouble() is { } trouble)
+            MessageBox.Show("Nothing can be saved", $"What you win now is lost when you leave the game.\n\n{App.DataFolder}\n<size=35><color=grey>{trouble.Message}</color></size>", MessageBox.MessageBoxOptions.Ok);
     }
 
     protected override void OnGainedFocus()

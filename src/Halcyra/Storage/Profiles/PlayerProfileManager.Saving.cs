@@ -11,6 +11,10 @@ public partial class PlayerProfileManager
     /// <summary>Who waits for the write under way, and who came after it began.</summary>
     static Action<bool>? waitForThisWrite, waitForNextWrite;
 
+    /// <summary>Why the last write failed, or why there can't be any.</summary>
+    static Exception? trouble;
+    static bool isTroubleTold;
+
     /// <summary>Set it to have the player's profile written in this frame or the next one.</summary>
     public static bool IsSavePending
     {
@@ -41,6 +45,14 @@ public partial class PlayerProfileManager
         }
         waitForNextWrite += told;
         IsSavePending = true;
+    }
+
+    /// <summary>What keeps the player's profile from being saved, for telling him. It is given once, and again only after a write that succeeded.</summary>
+    public static Exception? TakeTrouble()
+    {
+        if (isTroubleTold) return null;
+        isTroubleTold = trouble is not null;
+        return trouble;
     }
 
     static void TellWaiting(ref Action<bool>? waiting, bool isSaved)
@@ -106,6 +118,7 @@ public partial class PlayerProfileManager
 
     void OnProfileSaveSucceededInternal(PlayerProfile profile)
     {
+        (trouble, isTroubleTold) = (null, false);
         HcDebug.Log(LogCategory, $"Saved player profile \"{profile.PlayerName}\".");
         profile.FileTime = GetFileTime(profile);
         AutoSaver.OnProfileSaved();
@@ -119,7 +132,9 @@ public partial class PlayerProfileManager
         if (!DiskTrouble.IsCauseOf(exception))
             HcDebug.LogError(LogCategory, $"Failed to save player profile \"{profile.PlayerName}\": {Describe(exception)}");
         AnalyticsManager.TrackEvent("player.profile.savefailed", [new("profile_name", profile.PlayerName), .. Details(exception)]);
-        if (profile == PlayerProfile) request.TryAgainLater();
+        if (profile != PlayerProfile) return;
+        trouble = exception;
+        request.TryAgainLater();
     }
 
     /// <summary>The machine goes to sleep, and may never wake up.</summary>
@@ -140,5 +155,9 @@ public partial class PlayerProfileManager
         for (double end = Clock.RealTime + Files.Patience; !SaveProfile(profile) && Clock.RealTime < end;) Thread.Sleep(100);
     }
 
-    static DateTime GetFileTime(PlayerProfile profile) => File.GetLastWriteTimeUtc(GetProfileFilePath(profile.Index));
+    static DateTime GetFileTime(PlayerProfile profile)
+    {
+        try { return File.GetLastWriteTimeUtc(GetProfileFilePath(profile.Index)); }
+        catch (Exception exception) when (DiskTrouble.IsCauseOf(exception)) { return default; } // The folder is closed to this user.
+    }
 }

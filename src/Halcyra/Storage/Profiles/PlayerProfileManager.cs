@@ -159,6 +159,7 @@ public partial class PlayerProfileManager : Manager<PlayerProfileManager>
 
     protected virtual void OnProfileLoadFailedInternal(int index, ProfileLoadResult result)
     {
+        if (index == 0) trouble = result.Exception; // Unless the new profile can take its place.
         HcDebug.LogError(LogCategory, $"Failed to load player profile: {Describe(result.Exception)}");
         AnalyticsManager.TrackEvent("player.profile.loadfailed", Details(result.Exception));
     }

@@ -66,6 +66,11 @@ def pattern(name):
     return [patterns.make(name, RESOURCES)], True
 
 
+def icon(_):
+    import icon
+    return [icon.make(RESOURCES)], True
+
+
 def everything():
     """name: what makes it, and from what; the slowest first."""
     import awards
@@ -82,6 +87,7 @@ def everything():
     names |= {f'sounds/{name}': (sound, name) for name in sound_files.ALL}
     names |= {f'pictures/signs/{name}': (sign, name) for name in signs.ALL}
     names |= {f'pictures/patterns/{name}': (pattern, name) for name in patterns.ALL}
+    names['pictures/icon'] = (icon, None)
     names |= {f'fonts/{name}': (font, name) for name in font_files.ALL}
     names |= {f'pictures/{name}': (decal, name) for name in decals.ALL}
     names |= {f'pictures/{name}': (award, name) for name in awards.ALL}

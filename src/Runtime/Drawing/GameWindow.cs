@@ -46,6 +46,7 @@ public static unsafe class GameWindow
         window = SDL_CreateWindow(title, width, height,
             SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY);
         Check(window is not null);
+        ShowIcon();
         context = SDL_GL_CreateContext(window);
         Check(context is not null);
         gl = GL.GetApi(name => SDL_GL_GetProcAddress(name));
@@ -146,6 +147,13 @@ public static unsafe class GameWindow
         window = null;
         context = null;
         gl = null;
+    }
+
+    static void ShowIcon()
+    {
+        var icon = SDL_LoadPNG(Path.Combine(App.FindResources(), "Icon.png"));
+        SDL_SetWindowIcon(window, icon); // False where systems know none, or the file is missing.
+        SDL_DestroySurface(icon);
     }
 
     static void WaitForCap(long frameStart)

@@ -1,3 +1,4 @@
+using Halcyra.Controls;
 using Runtime.Devices;
 
 namespace Tests;
@@ -23,6 +24,32 @@ public class DrivingInputTests : ControlsTest
         foreach (var key in keys) Input.Keyboard.Release(key);
         Pass(0.02);
         Assert.Equal(0, Value(action));
+    }
+
+    /// <summary>Of several lines for one button only the last counts: the actions that they name must share what it moves.</summary>
+    [Fact]
+    public void Every_line_for_gamepads_moves_what_it_names()
+    {
+        Play();
+        Input.Pads[0].Connect("Pad");
+        Pass(0.02);
+        var pad = Manager.GamepadInputProcessor.GetGamepadByConnection(0)!;
+        InputCategory? category = null;
+        var (dead, lines) = (new List<string>(), 0);
+        foreach (string[] words in Assets.Find<TextAsset>("Cfg/Controls")!.Text.Split('\n').Select(line => line.Trim().Split(' ')))
+        {
+            if (words[0] == "gp_action_category") category = Manager.GetCategory(words[1]);
+            if (words[0] != "gp_action_map") continue;
+            lines++;
+            var axis = int.TryParse(words[1], out int number) ? pad.AnalogAxes[number] : pad.ButtonAxes[(int)Enum.Parse<GamepadButton>(words[1])];
+            var input = new ControllerInput();
+            axis.Value = 1;
+            pad.Apply(input);
+            axis.Value = 0;
+            if (input.GetAxisValue(category, words[2]) != (words[^1] == "-" ? -1 : 1)) dead.Add(string.Join(' ', words));
+        }
+        Assert.InRange(lines, 1, int.MaxValue);
+        Assert.Empty(dead);
     }
 
     [Fact]

@@ -138,9 +138,7 @@ for k in range(8):
         stock.place('Grandstand', side * 9.3, y, 90 * -side)
         stock.place('Banner', side * 8, y + 9.3, 90, 0, 1.1, paint=FLAGS[k % 3])
 lines = Part('Pennants')
-for k in range(10):
-    y = -78 + 15 * k
-    if y < 50: pieces.pennants(lines, (-9, y, 8.3), (9, y, 8.3), 1.0)
+for y in range(-78, LAUNCH, 15): pieces.pennants(lines, (-9, y, 8.3), (9, y, 8.3), 1.0)  # beyond, drivers fly as high
 land = Part('Land')
 for a, b, c, d in ((-500, -500, 500, START - 1), (-500, END + 1, 500, 500), (-500, START - 1, -HALF - 0.4, END + 1), (HALF + 0.4, START - 1, 500, END + 1)): land.flat([(a, b), (c, b), (c, d), (a, d)], -0.06, 'Grass')
 land.flat([(-30, START - 26), (30, START - 26), (30, START - 1), (-30, START - 1)], -0.03, 'Gravel')

@@ -55,7 +55,9 @@ public class BowlingTests : MatchTest
         Assert.Equal(1, Clock.TimeScale);
         var driver = Assert.IsType<DriverRagdoll>(Me.Controller!.Pawn);
         Assert.InRange(Vector3.Distance(Camera.Main!.Transform.Position, driver.Torso.Position), 2, 20);
+        Assert.True(BowlingHudPart.Instance!.DriverKeys.IsActive);
         for (int i = 0; i < 1000 && !Round.HasRoundEnded; i++) Pass(0.02);
+        Assert.False(BowlingHudPart.Instance.DriverKeys.IsActive);
         Assert.InRange(State.TotalFallenPins, 1, 10);
         Pass(5);
         Assert.Empty(Complaints);

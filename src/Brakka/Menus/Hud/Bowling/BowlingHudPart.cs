@@ -30,7 +30,7 @@ public sealed class BowlingHudPart : MatchHudPart
     public VirtualAnalogStick SteeringStick = null!;
 
     /// <summary>The same for keys and gamepads.</summary>
-    public SceneObject CarKeys = null!, DriverKeys = null!;
+    public SceneObject Keys = null!, CarKeys = null!, DriverKeys = null!;
 
     /// <summary>The result of a turn can be read.</summary>
     public Listeners OnTurnEnded = new();
@@ -86,6 +86,7 @@ public sealed class BowlingHudPart : MatchHudPart
     {
         base.Tick();
         InputRoot.IsActive = InputManager.Instance.SupportsInputDevice(InputDeviceType.Touch);
+        Keys.IsActive = !InputRoot.IsActive;
     }
 
     protected override void OnRemoved()
@@ -109,6 +110,7 @@ public sealed class BowlingHudPart : MatchHudPart
     {
         TurnResultText.Text = scoreboard.FormatTurnResult(turn);
         Popping.Show(TurnResultText.Object, ResultStayTime);
+        SetButtonMode(ButtonMode.None);
         OnTurnEnded.Raise();
     }
 

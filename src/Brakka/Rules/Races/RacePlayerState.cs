@@ -7,6 +7,9 @@ public sealed class RacePlayerState : BrakkaPlayerState
 {
     const uint ProgressBit = 1 << FirstFreeBit;
 
+    readonly List<float> lapTimes = [];
+    double lapStart = Clock.Time;
+
     public event Action<RacePlayerState>? OnProgressChanged;
 
     /// <summary>Checkpoints passed in all laps, and the part of the way to the next one.</summary>
@@ -18,6 +21,23 @@ public sealed class RacePlayerState : BrakkaPlayerState
 
     /// <summary>Those are passed for certain, whatever the way he has driven since.</summary>
     public int CheckpointsPassed => (int)RaceProgress;
+
+    /// <summary>On the host: seconds that each lap has taken, and those of the present one.</summary>
+    public IReadOnlyList<float> LapTimes => lapTimes;
+    public float LapTime => (float)(Clock.Time - lapStart);
+
+    public void BeginRace()
+    {
+        SetProgress(0, 0);
+        lapTimes.Clear();
+        lapStart = Clock.Time;
+    }
+
+    public void CompleteLap()
+    {
+        lapTimes.Add(LapTime);
+        lapStart = Clock.Time;
+    }
 
     public void SetProgress(float progress, int finishPosition)
     {

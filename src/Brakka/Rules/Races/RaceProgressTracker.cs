@@ -24,14 +24,14 @@ public sealed class RaceProgressTracker
         foreach (var checkpoint in Checkpoints) checkpoint.OnCarEntered += OnCarEnteredCheckpoint;
     }
 
-    public event Action<RacePlayerState>? OnCheckpointPassed, OnFinished;
+    public event Action<RacePlayerState>? OnCheckpointPassed, OnLapCompleted, OnFinished;
 
     IReadOnlyList<Checkpoint> Checkpoints => game.Checkpoints;
 
     public void Reset()
     {
         finished = 0;
-        foreach (var player in game.Players) (player as RacePlayerState).OrNull()?.SetProgress(0, 0);
+        foreach (var player in game.Players) (player as RacePlayerState).OrNull()?.BeginRace();
     }
 
     public void Update()
@@ -55,6 +55,11 @@ public sealed class RaceProgressTracker
         bool isThere = passed == game.Laps * Checkpoints.Count;
         racer.SetProgress(passed, isThere ? ++finished : 0);
         OnCheckpointPassed.InvokeEach(racer);
+        if (passed % Checkpoints.Count == 0)
+        {
+            racer.CompleteLap();
+            OnLapCompleted.InvokeEach(racer);
+        }
         if (isThere) OnFinished.InvokeEach(racer);
     }
 

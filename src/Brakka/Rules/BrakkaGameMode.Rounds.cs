@@ -15,6 +15,11 @@ public abstract partial class BrakkaGameMode
     static readonly FloatConVar winnerFocusDuration = new("sv_winnerfocusduration", 3, "Determines how long we'll focus our camera on the winning player.");
     static readonly FloatConVar nextMatchDelay = new("sv_nextmatchdelay", 60);
 
+    // Configs may set these three, and nothing reads them: the rules of a match and its stage have their own times.
+    static readonly FloatConVar timeLimit = new("sv_timelimit", 120, "The round time limit.");
+    static readonly FloatConVar victorySettleDuration = new("sv_victorystage_settleduration", 3);
+    static readonly FloatConVar victoryShowDuration = new("bk_victoryshowduration", 4, "How long the victory stage should be shown");
+
     /// <summary>When the wait for players began; below 0 while there are too few.</summary>
     double waitingForPlayersStartTime = -1;
 

@@ -11,6 +11,9 @@ public sealed class WaypointProgressTracker : Component
     /// <summary>The guide is so many metres ahead, and so many seconds of driving more.</summary>
     public float LookAheadForTargetOffset = 12, LookAheadForTargetFactor = 0.5f;
 
+    /// <summary>It looks where the route leads so much farther ahead.</summary>
+    public float LookAheadForSpeedOffset = 10, LookAheadForSpeedFactor = 0.2f;
+
     /// <summary>The guide glides along the route, or waits at each of its points until the car is so many metres near.</summary>
     public ProgressStyle ProgressStyle;
     public float PointToPointThreshold = 4;
@@ -67,7 +70,8 @@ public sealed class WaypointProgressTracker : Component
         speed = Maths.Lerp(speed, moved / Clock.Delta, Clock.Delta);
         lastPosition = position;
         lane = Maths.MoveTowards(lane, Lane, LaneSpeed * Clock.Delta);
-        Target.Position = GetGuide();
+        var ahead = Circuit.GetRoutePoint(ProgressDistance + LookAheadForSpeedOffset + LookAheadForSpeedFactor * speed);
+        Target.SetPose(GetGuide(), Maths.LookRotation(ahead.Direction));
         ProgressPoint = Circuit.GetRoutePoint(ProgressDistance);
         var gap = position - ProgressPoint.Position;
         if (Vector3.Dot(gap, ProgressPoint.Direction) > 0) ProgressDistance += gap.Length() * (ProgressStyle == ProgressStyle.PointToPoint ? 1 : 0.5f);

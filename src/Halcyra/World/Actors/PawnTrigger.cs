@@ -62,9 +62,21 @@ public class PawnTrigger : Component, IVolumeListener
         AddPawn(pawn);
     }
 
+    /// <summary>Switched on again, it finds who is inside already.</summary>
+    public void OnVolumeStay(Collider other)
+    {
+        if (!pawnsByCollider.ContainsKey(other)) OnVolumeEnter(other);
+    }
+
     public void OnVolumeExit(Collider other)
     {
         if (pawnsByCollider.Remove(other, out Pawn? pawn)) ReducePawnCount(pawn);
+    }
+
+    protected override void OnDeactivated()
+    {
+        pawnsByCollider.Clear();
+        foreach (var pawn in pawns.ToArray()) RemovePawn(pawn);
     }
 
     void OnPawnDestroyed(Actor pawn) => RemovePawn((Pawn)pawn);

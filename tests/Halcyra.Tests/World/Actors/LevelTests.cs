@@ -87,6 +87,43 @@ public class LevelTests : HostTest
     }
 
     [Theory]
+    [InlineData("object")]
+    [InlineData("component")]
+    public void A_hazard_that_is_switched_off_lets_everybody_go(string what)
+    {
+        var trigger = Volume<DamageTrigger>();
+        Pawn pawn = MakePawn(default);
+        var told = new List<string>();
+        trigger.OnPawnEntered += _ => told.Add("in");
+        trigger.OnPawnLeft += _ => told.Add("out");
+        for (int i = 0; i < 3; i++)
+        {
+            int before = pawn.Health;
+            Pass(0.5);
+            Assert.Equal([pawn], trigger.Pawns);
+            Assert.True(pawn.Health < before);
+            Switch(false);
+            before = pawn.Health;
+            Pass(0.5);
+            Assert.Empty(trigger.Pawns);
+            Assert.Equal(before, pawn.Health);
+            if (i == 2) Put(pawn, 10);
+            Switch(true);
+        }
+        int left = pawn.Health;
+        Pass(1);
+        Assert.Empty(trigger.Pawns);
+        Assert.Equal(left, pawn.Health);
+        Assert.Equal(["in", "out", "in", "out", "in", "out"], told);
+
+        void Switch(bool isOn)
+        {
+            if (what == "object") trigger.Object.IsActive = isOn;
+            else trigger.IsEnabled = isOn;
+        }
+    }
+
+    [Theory]
     [InlineData(false, 0.25f, 10, 100 - 4 * 2)]
     [InlineData(true, 0.1f, 10, 0)]
     public void A_hazard_hurts_again_and_again(bool instaKill, float interval, float perSecond, int left)

@@ -94,6 +94,57 @@ public class QuickLogicTests : CoreTest
         Assert.Contains(complaint, Assert.Single(Complaints));
     }
 
+    [Theory]
+    [InlineData("[{0,6}]", "[   1.5]")]
+    [InlineData("{0:0.00}", "1.5")]
+    [InlineData("{{0}} {0}", "{0} 1.5")]
+    [InlineData("{1}", "1.5", 1)]
+    [InlineData("{0", "1.5", 1)]
+    public void A_number_is_set_into_a_text(string format, string text, int complaints = 0)
+    {
+        var gate = Show<FloatToStringGate>($"<Object name=\"Text\"> <FloatToStringGate Format=\"{format}\" In.Value=\"1.5\" /> </Object>", "Text");
+        Assert.Equal(text, gate.Out.Value);
+        Assert.Equal(complaints, Complaints.Count);
+    }
+
+    [Fact]
+    public void A_room_that_is_switched_on_later_tells_the_truth()
+    {
+        var lamp = Show<SceneObjectToggleDevice>($"""
+            <Object name="Room" active="false"> <Object name="Gate"> <OrGate> <BindingIssues> {Wire("Plate", "In1")} </BindingIssues> </OrGate> </Object> </Object>
+            <Object name="Light" active="false" />
+            <Object name="Lamp"> <SceneObjectToggleDevice Target="#Light"> <BindingIssues> {Wire("Gate")} </BindingIssues> </SceneObjectToggleDevice> </Object>
+            <Object name="Copy" />
+            <Object name="Maker"> <InstantiationDevice Templates="#Copy"> <BindingIssues> {Wire("Gate")} </BindingIssues> </InstantiationDevice> </Object>
+            """, "Lamp");
+        Plate.TestToggle();
+        FrameLoop.Step(0.02);
+        Assert.False(lamp.Target!.IsActive);
+        lamp.Transform.Parent!.Object.Find("Room")!.IsActive = true;
+        FrameLoop.Step(0.02);
+        FrameLoop.Step(0.02);
+        Assert.True(lamp.Target.IsActive);
+        Assert.Single(FindAll<InstantiationDevice>().Single().Transform.Children);
+    }
+
+    /// <summary>They have no collider but the one that comes along.</summary>
+    [Theory]
+    [InlineData("<TriggerDevice />", "Out")]
+    [InlineData("<RigidbodyDetector LayerMask=\"Default\" />", "ObjectCount")]
+    public void A_plate_that_was_off_knows_what_stands_on_it(string device, string output)
+    {
+        var plate = Show<VolumeSensor>($"<Object name=\"Scales\"> {device} </Object> <Object name=\"Crate\"> <RigidBody UsesGravity=\"false\" /> <BoxCollider /> </Object>", "Scales");
+        var crate = plate.Transform.Parent!.Object.Find("Crate")!;
+        var seen = new List<float>();
+        foreach (var (isOn, isThere) in new[] { (true, true), (false, true), (true, true), (false, false), (true, false) })
+        {
+            (plate.IsEnabled, crate.Transform.Position) = (isOn, new(isThere ? 0 : 10, 0, 0));
+            for (int i = 0; i < 10; i++) FrameLoop.Step(0.02);
+            seen.Add(((QlFloat)plate.FindOutput(output)!.Value).Value);
+        }
+        Assert.Equal([1, 0, 1, 0, 0], seen);
+    }
+
     [Fact]
     public void Lists_become_ports()
     {

@@ -67,10 +67,11 @@ public abstract class Device : Component
 
     protected override void OnCreate() => FindPorts();
 
-    /// <summary>By now all devices of the level are there.</summary>
+    /// <summary>By now all devices of the level are there. What somebody asked before didn't count: it had no wires yet.</summary>
     protected override void OnStart()
     {
         foreach (var wire in BindingIssues) AddBinding(wire);
+        lastWave = -1;
     }
 
     protected override void Tick()

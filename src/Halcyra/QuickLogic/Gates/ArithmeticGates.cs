@@ -58,7 +58,7 @@ public sealed class MultiplyGate : TwoInputGate
 /// <summary>Writes a number into a text.</summary>
 public sealed class FloatToStringGate : Device
 {
-    /// <summary>{0} is the number.</summary>
+    /// <summary>{0} is the number, {0,6} the same on the right of six places.</summary>
     public string Format = "{0}";
 
     [QlInput("In")] public QlFloat In = new();
@@ -70,6 +70,17 @@ public sealed class FloatToStringGate : Device
     {
         if (MathF.Abs(In.Value - previous) < 0.001f) return;
         previous = In.Value;
-        Out.Value = Format.Replace("{0}", previous.ToString("G7", CultureInfo.CurrentCulture));
+        Out.Value = Write(previous.ToString("G7", CultureInfo.CurrentCulture));
+    }
+
+    string Write(string number)
+    {
+        try { return string.Format(Format, number); }
+        catch (FormatException)
+        {
+            Warn($"The format \"{Format}\" of {Name} can't be read: it shows the number alone.");
+            Format = "{0}";
+            return number;
+        }
     }
 }

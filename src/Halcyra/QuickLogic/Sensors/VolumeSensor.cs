@@ -2,7 +2,8 @@ using Runtime.Physics;
 
 namespace Halcyra.QuickLogic;
 
-/// <summary>Counts what is inside the trigger beside it: each collider by itself.</summary>
+/// <summary>Counts what is inside the box beside it: each collider by itself.</summary>
+[Needs(typeof(BoxCollider))]
 public abstract class VolumeSensor : Device, IVolumeListener
 {
     /// <summary>What counts.</summary>
@@ -15,7 +16,7 @@ public abstract class VolumeSensor : Device, IVolumeListener
     protected override void OnCreate()
     {
         base.OnCreate();
-        if (Get<Collider>().OrNull() is { } volume) volume.IsTrigger = true;
+        Get<BoxCollider>()!.IsTrigger = true;
         if (Get<RigidBody>().OrNull() is { } body) body.IsKinematic = true;
     }
 
@@ -29,6 +30,9 @@ public abstract class VolumeSensor : Device, IVolumeListener
     {
         if (LayerMask.Has(other.Object.Layer) && inside.Add(other)) Count.Value = inside.Count;
     }
+
+    /// <summary>Switched on again, it finds what is inside already.</summary>
+    public void OnVolumeStay(Collider other) => OnVolumeEnter(other);
 
     public void OnVolumeExit(Collider other)
     {

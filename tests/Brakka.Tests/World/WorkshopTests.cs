@@ -51,7 +51,7 @@ public class WorkshopTests : WorkshopTest
         Assert.Equal((0, 9), (gun.FireModeId, gun.Magazine.Ammo));
         Fire(1, 4);
         Assert.Equal(1, gun.FireModeId);
-        Hold(Key.R, 0, 0, button: 2);
+        Hold(Key.R, 0, 0, button: 10);
         Assert.True(gun.IsReloading);
         LetGo();
         if (isPad) pad.MoveAxis(2, 1);

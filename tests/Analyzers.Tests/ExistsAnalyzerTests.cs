@@ -1,8 +1,6 @@
 using System.Collections.Immutable;
 using Analyzers;
 using Microsoft.CodeAnalysis;
-using Microsoft.CodeAnalysis.CSharp;
-using Microsoft.CodeAnalysis.Diagnostics;
 
 namespace Tests;
 
@@ -32,20 +30,13 @@ public class ExistsAnalyzerTests
     [InlineData("text == null")]
     public async Task Others_are_left_alone(string test) => Assert.Empty(await Check(test));
 
-    static async Task<ImmutableArray<Diagnostic>> Check(string test)
-    {
-        string code = $$"""
-            #nullable enable
-            using Runtime;
-            interface IHit : IEntity;
-            class Car : Component
-            {
-                static bool Test<T>(Car? car, Car spare, IHit? hit, T? any, string? text) where T : Component => {{test}};
-            }
-            """;
-        var references = ((string)AppContext.GetData("TRUSTED_PLATFORM_ASSEMBLIES")!).Split(Path.PathSeparator).Select(path => MetadataReference.CreateFromFile(path));
-        var compilation = CSharpCompilation.Create("Test", [CSharpSyntaxTree.ParseText(code)], references, new(OutputKind.DynamicallyLinkedLibrary));
-        Assert.Empty(compilation.GetDiagnostics().Where(found => found.Severity == DiagnosticSeverity.Error));
-        return await compilation.WithAnalyzers([new ExistsAnalyzer()]).GetAnalyzerDiagnosticsAsync();
-    }
+    static Task<ImmutableArray<Diagnostic>> Check(string test) => Findings.Of<ExistsAnalyzer>($$"""
+        #nullable enable
+        using Runtime;
+        interface IHit : IEntity;
+        class Car : Component
+        {
+            static bool Test<T>(Car? car, Car spare, IHit? hit, T? any, string? text) where T : Component => {{test}};
+        }
+        """);
 }

@@ -6,9 +6,9 @@ public class MethodInvokerTests : RuntimeTest
     {
         [RunTimeOnly] public string Heard = "";
 
-        [Invocable] void Honk() => Heard += "honk ";
-        [Invocable] void Honk(int times, bool loud) => Heard += $"honk {times} {loud} ";
-        [Invocable] void Hail(SceneObject other) => Heard += other.Name + " ";
+        [Invocable] internal void Honk() => Heard += "honk ";
+        [Invocable] internal void Honk(int times, bool loud) => Heard += $"honk {times} {loud} ";
+        [Invocable] internal void Hail(SceneObject other) => Heard += other.Name + " ";
         public void Explode() => Heard += "boom ";
     }
 

@@ -20,8 +20,6 @@ public sealed class ChampionshipGameModeModule : Component
 
     public Match Match { get; private set; } = null!;
 
-    static ChampionshipManager Manager => ChampionshipManager.Instance;
-
     protected override void OnCreate()
     {
         gameMode = Get<BrakkaGameMode>()!;

@@ -38,7 +38,7 @@ public sealed class Mesh : DataAsset
     /// <summary>Reads them once somebody needs them: most of what there is never comes into a scene.</summary>
     internal Mesh(Func<(Vertex[], uint[])> read) => this.read = read;
 
-    /// <summary>Call <see cref="Changed"/> after writing to them.</summary>
+    /// <summary>Call <see cref="Changed()"/> after writing to them.</summary>
     public Vertex[] Vertices { get { Read(); return vertices; } }
 
     public uint[] Indices { get { Read(); return indices; } }

@@ -18,7 +18,8 @@ public class PermanentIdTests : RuntimeTest
                             where field.GetValue(entity) is not ("" or 0)
                             select $"{field.DeclaringType!.Name} {field.GetValue(entity)} {NameOf(entity)}"];
         Assert.NotEmpty(used);
-        Assert.Empty(used.Except(listed));
+        string[] missing = [.. used.Except(listed)];
+        Assert.True(missing is [], $"PermanentIds.txt lacks:\n{string.Join('\n', missing)}");
     }
 
     /// <summary>That of the file: some components are called as players call them.</summary>

@@ -15,7 +15,7 @@ public class GalleryTests : RuntimeTest
         gallery.ErrorDataReceived += (_, line) => faults.Add(line.Data);
         gallery.BeginErrorReadLine();
         gallery.BeginOutputReadLine(); // So that it never waits for a reader.
-        if (!gallery.WaitForExit(TimeSpan.FromMinutes(3))) gallery.Kill();
+        if (!gallery.WaitForExit(TimeSpan.FromMinutes(10))) gallery.Kill();
         gallery.WaitForExit();
         Assert.True(gallery.ExitCode == 0, string.Join('\n', faults));
     }

@@ -1,23 +1,15 @@
 using System.Globalization;
 using System.Text.RegularExpressions;
-using Matchmaker;
 
 namespace Tests;
 
-/// <summary>Host and guests in processes of their own: see the program MatchPeer.</summary>
-public sealed class TogetherTests : RuntimeTest, IDisposable
+/// <summary>What they see of the same match.</summary>
+public sealed class TogetherTests : TogetherTest
 {
-    /// <summary>Longer than any test takes: it ends the round itself.</summary>
-    const int Seconds = 900;
-
     /// <summary>In seconds, of clocks that were set over a bad road.</summary>
     const double MostDifference = 0.2;
 
     static readonly Regex hostWasWrecked = new(" 1:-?[0-9]+/[0-9]+/[1-9]");
-
-    readonly List<PeerProcess> peers = [];
-
-    public void Dispose() => peers.ForEach(peer => peer.Dispose());
 
     /// <summary>Over 100 ms of delay and 5 % of loss, with somebody who comes in the middle of the round.</summary>
     [Fact]
@@ -71,82 +63,6 @@ public sealed class TogetherTests : RuntimeTest, IDisposable
         foreach (var peer in all) peer.Say("watch 7");
         rammer.Say("ram 7");
         WaitUntilSame(peer => peer.Ask("crashes") is var said && said != "crashes" ? said : "", all);
-    }
-
-    [Fact]
-    public void A_public_match_begins_once_there_are_two()
-    {
-        int port = PeerProcess.FindFreePort();
-        PeerProcess host = Start(), guest = Start();
-        host.Say($"host_lobby Deathmatch {port} {Seconds}");
-        WaitFor(host, "menu", "MessageBox"); // He is in the lobby: to be a host is explained.
-        guest.Say($"join {port}");
-        Assert.Contains(" 2:", WaitUntil(host, "running"));
-        Assert.Contains(" 2:", WaitUntil(guest, "running"));
-    }
-
-    /// <summary>By the real menus, from the first name to the second match.</summary>
-    [Fact]
-    public void Strangers_meet_online_and_again_in_the_next_match()
-    {
-        using var service = new MatchService(port: 0, relayPort: 0);
-        PeerProcess[] players = [StartFor(service), StartFor(service)];
-        players[0].Say("press ConfirmButton PlayButton PlayOnlineButton BlockingPanel"); // To be a host is explained.
-        WaitFor(players[0], "menu", "BrakkaLobbyMenu");
-        players[1].Say("press ConfirmButton PlayButton PlayOnlineButton");
-        foreach (var player in players) WaitUntil(player, "running");
-        Assert.Equal(1, service.MatchCount);
-        foreach (var player in players) player.Say("sv_round_end");
-        foreach (var player in players)
-        {
-            player.Say("press ContinueButton ContinueButton NextMatchButton");
-            WaitFor(player, "menu", "BrakkaLobbyMenu");
-        }
-        foreach (var player in players) WaitUntil(player, "running");
-        Assert.Equal(1, service.MatchCount);
-    }
-
-    [Fact]
-    public void Players_meet_online_among_many_invented_matches()
-    {
-        using var service = new MatchService(port: 0, relayPort: 0);
-        var strangers = Enumerable.Range(0, 8).Select(_ => Stranger.OpenMatch(service.Port)).ToList();
-        PeerProcess.WaitUntil(() => Receive() && service.MatchCount == strangers.Count, () => $"There are {service.MatchCount} matches.");
-        PeerProcess first = StartFor(service), second = StartFor(service);
-        first.Say("press ConfirmButton PlayButton PlayOnlineButton BlockingPanel");
-        PeerProcess.WaitUntil(() => Receive() && first.Ask("menu") == "menu BrakkaLobbyMenu", () => first.Ask("menu")); // Having tried some in vain.
-        second.Say("press ConfirmButton PlayButton PlayOnlineButton");
-        PeerProcess.WaitUntil(() => Receive() && second.Ask("seen").StartsWith("seen running"), () => second.Ask("seen"));
-        Assert.Equal(strangers.Count + 1, service.MatchCount); // He has opened none of his own.
-        strangers.ForEach(stranger => _ = stranger.StopAsync());
-
-        bool Receive()
-        {
-            strangers.ForEach(stranger => stranger.Receive());
-            return true;
-        }
-    }
-
-    [Fact]
-    public void Friends_meet_by_a_code_and_go_on_together()
-    {
-        using var service = new MatchService(port: 0, relayPort: 0);
-        PeerProcess host = StartFor(service), guest = StartFor(service);
-        host.Say("sv_nextmatchdelay 20");
-        host.Say("press ConfirmButton PlayButton PlayWithFriendsButton HostMatchButton StartButton");
-        string code = WaitFor(host, "code", "").Split(' ')[1];
-        guest.Say("press ConfirmButton PlayButton PlayWithFriendsButton JoinButton");
-        WaitFor(guest, "menu", "JoinFriendMatchMenu");
-        guest.Say($"write {code.ToLowerInvariant()}");
-        guest.Say("press JoinButton BlockingPanel"); // The code is explained.
-        WaitFor(guest, "menu", "BrakkaLobbyMenu");
-        host.Say("press BlockingPanel BlockingPanel StartButton"); // The host's part and the code are explained first.
-        WaitUntil(host, "running");
-        WaitUntil(guest, "running");
-        host.Say("turn_tables");
-        WaitUntilAllSee("over", host, guest);
-        WaitUntil(host, "running");
-        WaitUntil(guest, "running");
     }
 
     [Fact]
@@ -213,45 +129,6 @@ public sealed class TogetherTests : RuntimeTest, IDisposable
     {
         string[] books = WaitFor(peer, "books", "")["books ".Length..].Split(" = ");
         Assert.Equal(books[0], books[1]);
-    }
-
-    PeerProcess StartFor(MatchService service) => Start("-matchmaker", $"127.0.0.1:{service.Port}");
-
-    PeerProcess Start(params string[] arguments)
-    {
-        var peer = new PeerProcess(typeof(MatchPeer.Commands).Assembly, "MainMenu", NewFolder(), arguments);
-        lock (peers) peers.Add(peer);
-        return peer;
-    }
-
-    /// <summary>Guests may come then: nobody calls for long at a door that isn't there yet.</summary>
-    static void StartMatch(PeerProcess host, string mode, int port)
-    {
-        host.Say($"host_match {mode} {port} {Seconds}");
-        PeerProcess.WaitUntil(() => host.Ask("seen") != "seen nothing", () => "The match never began.");
-    }
-
-    /// <returns>What the peer sees in that phase of the round.</returns>
-    static string WaitUntil(PeerProcess peer, string phase) => WaitFor(peer, "seen", phase);
-
-    /// <summary>Asks until the answer begins like that, or at all.</summary>
-    static string WaitFor(PeerProcess peer, string question, string answer)
-    {
-        string said = "";
-        PeerProcess.WaitUntil(() => (said = peer.Ask(question)).StartsWith($"{question} {answer}") && said.Length > question.Length + 1, () => $"Instead of {answer} it is: {said}");
-        return said;
-    }
-
-    /// <summary>The same in that phase of the round, down to each point.</summary>
-    static string WaitUntilAllSee(string phase, params PeerProcess[] all) =>
-        WaitUntilSame(peer => peer.Ask("seen") is var seen && seen.StartsWith($"seen {phase}") ? seen : "", all);
-
-    /// <summary>Each change reaches them at another moment, so they are asked until nothing has changed in between.</summary>
-    static string WaitUntilSame(Func<PeerProcess, string> look, params PeerProcess[] all)
-    {
-        string[] seen = [];
-        PeerProcess.WaitUntil(() => (seen = [.. all.Select(look)]).Distinct().Count() == 1 && seen[0] != "", () => string.Join('\n', seen));
-        return seen[0];
     }
 
     /// <summary>That of the guest, who knows no other.</summary>

@@ -1,4 +1,3 @@
-using Brakka.Economy;
 using Brakka.Garage;
 using Brakka.Menus;
 using Brakka.World;

@@ -40,6 +40,11 @@ public static class Commands
     static readonly ConCommand crashes = new("crashes", ShowCrashes, "Tells what the watched car has lost, once this peer has noticed a crash.");
     static readonly ConCommand ram = new("ram", words => NetplayManager.Instance.StartRoutine(Ram(CarOf(words[0]))), "<player>", "Hunts a player's car until it is hurt.");
 
+    static readonly ConCommand cutLines = new("cut_lines", () =>
+    {
+        foreach (var client in Server.Instance!.ClientInfos.Where(client => client.MatchNodeId != 0)) new DropConnectionCommand(Server.Instance.MatchInfo!, client.MatchNodeId).Start();
+    }, "Has the relay forget the guests of this host, who suddenly hear nothing more.");
+
     static readonly ConCommand join = new("join", words => NetplayManager.Instance.StartRoutine(Join(int.Parse(words[0], CultureInfo.InvariantCulture))), "<port>",
         "Joins a match on this machine over a bad road.");
 

@@ -39,6 +39,22 @@ public sealed class MeetingTests : TogetherTest
     }
 
     [Fact]
+    public void Whoever_loses_the_line_finds_the_way_back_into_the_running_match()
+    {
+        using var service = new MatchService(port: 0, relayPort: 0);
+        PeerProcess host = StartFor(service), guest = StartFor(service);
+        host.Say("press ConfirmButton PlayButton PlayOnlineButton BlockingPanel");
+        WaitFor(host, "menu", "BrakkaLobbyMenu");
+        guest.Say("press ConfirmButton PlayButton PlayOnlineButton");
+        foreach (var player in (PeerProcess[])[host, guest]) WaitUntil(player, "running");
+        host.Say("cut_lines");
+        guest.WaitFor("Disconnected from server. Reason: TimedOut");
+        guest.Say("press ContinueButton ContinueButton MainMenuButton PlayButton PlayOnlineButton");
+        WaitUntilAllSee("running", host, guest);
+        Assert.Equal(1, service.MatchCount);
+    }
+
+    [Fact]
     public void Players_meet_online_among_many_invented_matches()
     {
         using var service = new MatchService(port: 0, relayPort: 0);

@@ -53,7 +53,7 @@ public sealed class JoinFriendMatchMenu : MatchSearchMenu
             return;
         }
         ShowStatus("Joining lobby...");
-        Join(matches[0], lastMatchName, "private");
+        Join(matches[0].MatchId, lastMatchName, "private");
     }
 
     protected override void OnJoinFailed(ulong matchId, string reason)

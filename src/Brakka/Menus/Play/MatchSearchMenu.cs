@@ -18,9 +18,9 @@ public abstract class MatchSearchMenu : BrakkaMenu
     }
 
     /// <param name="kind">Which kind of match it is, for statistics.</param>
-    protected void Join(MatchListing match, string password, string kind)
+    protected void Join(ulong matchId, string password, string kind)
     {
-        var command = new JoinMatchCommand(match, password);
+        var command = new JoinMatchCommand(matchId, password);
         command.OnJoinSuccessful += joined => Enter(joined, kind);
         command.OnJoinFailed += OnJoinFailed;
         Run(command);

@@ -35,13 +35,20 @@ public sealed class OnlineMatchMenu : MatchSearchMenu
     protected override void OnCreate()
     {
         base.OnCreate();
-        RetryButton.OnClick.Add(_ => FindMatches());
+        RetryButton.OnClick.Add(_ => Begin());
     }
 
     protected override void OnStart()
     {
         base.OnStart();
-        FindMatches();
+        Begin();
+    }
+
+    /// <summary>Whoever has lost the line goes back to where he was.</summary>
+    void Begin()
+    {
+        if (Client.LostMatch is { } lost) Join(lost);
+        else FindMatches();
     }
 
     void FindMatches(bool isLastLook = false)
@@ -63,9 +70,14 @@ public sealed class OnlineMatchMenu : MatchSearchMenu
             else StartRoutine(LookOnceMore());
             return;
         }
-        SetStatus("Joining match...");
         AudioManager.PlayClip2D(FoundSound);
-        Join(matches[0], password: "", "public"); // The service has shuffled them, so that nobody can fill the list.
+        Join(matches[0].MatchId); // The service has shuffled them, so that nobody can fill the list.
+    }
+
+    void Join(ulong matchId)
+    {
+        SetStatus("Joining match...");
+        Join(matchId, password: "", "public");
     }
 
     IEnumerator<Wait> LookOnceMore()

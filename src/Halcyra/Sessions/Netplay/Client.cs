@@ -24,6 +24,9 @@ public sealed partial class Client : Component
     /// <summary>What last went wrong on the way to the server.</summary>
     public static NetworkError Error { get; set; }
 
+    /// <summary>The public match that the player lost the line to: once it has begun, no list shows it. He forgets it when he begins another game.</summary>
+    public static ulong? LostMatch { get; private set; }
+
     public static Client? Instance => NetplayManager.Instance.OrNull()?.Client;
 
     /// <summary>None for direct and offline games.</summary>
@@ -54,7 +57,7 @@ public sealed partial class Client : Component
 
     public void Setup(MatchInfo? match) => MatchInfo = match;
 
-    protected override void OnCreate() => DisconnectReason = DisconnectReason.None;
+    protected override void OnCreate() => (DisconnectReason, LostMatch) = (DisconnectReason.None, null);
 
     internal void StartClient()
     {
@@ -226,6 +229,7 @@ public sealed partial class Client : Component
             NetworkError.Full => DisconnectReason.ServerFull,
             _ => DisconnectReason.Error,
         };
+        if (DisconnectReason == DisconnectReason.TimedOut && ServerInfo is { IsPrivate: false }) LostMatch = MatchInfo?.MatchId;
     }
 
     internal void OnStop()

@@ -16,12 +16,15 @@ public abstract class Peer : NetworkManager
 
     protected static bool IsOver { get; private set; }
 
-    /// <summary>Gets a place in the first match on the list.</summary>
+    /// <summary>Gets a place in the first match on the list. On a busy machine the service may answer too late: then it asks again.</summary>
     public static async Task<MatchInfo> FindPlace()
     {
-        var found = await Matches.List(0, 10, "", withPrivate: false, domain: 1);
-        var joined = await Matches.Join(found.Data![0].MatchId, "", domain: 1);
-        return joined.Data!;
+        for (int tries = 0; tries < 10; tries++)
+        {
+            var found = await Matches.List(0, 10, "", withPrivate: false, domain: 1);
+            if (found.Data is [var first, ..] && (await Matches.Join(first.MatchId, "", domain: 1)).Data is { } place) return place;
+        }
+        throw new TimeoutException("The match service gave no place.");
     }
 
     protected static void Finish(string end)

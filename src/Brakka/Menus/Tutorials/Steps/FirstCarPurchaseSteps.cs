@@ -34,7 +34,8 @@ sealed class FirstCarPurchaseStepP1S2() : TutorialStep("FCP_P1S2", typeof(Garage
 /// <summary>Lets the player choose, and congratulates him on his first car once he has seen it.</summary>
 sealed class FirstCarPurchaseStepP1S3() : TutorialStep("FCP_P1S3", typeof(GarageMenu))
 {
-    const double LookingTime = 1;
+    /// <summary>As long as the garage says which car was taken.</summary>
+    const double LookingTime = 1.6;
 
     double seen;
 

@@ -45,6 +45,8 @@ public static class Commands
         foreach (var client in Server.Instance!.ClientInfos.Where(client => client.MatchNodeId != 0)) new DropConnectionCommand(Server.Instance.MatchInfo!, client.MatchNodeId).Start();
     }, "Has the relay forget the guests of this host, who suddenly hear nothing more.");
 
+    static readonly ConCommand neverBegin = new("never_begin", () => BrakkaLobbyGameMode.AutoStart = false, "Lets whoever comes into a lobby of this host wait for ever.");
+
     static readonly ConCommand join = new("join", words => NetplayManager.Instance.StartRoutine(Join(int.Parse(words[0], CultureInfo.InvariantCulture))), "<port>",
         "Joins a match on this machine over a bad road.");
 

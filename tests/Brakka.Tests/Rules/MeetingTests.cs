@@ -54,6 +54,30 @@ public sealed class MeetingTests : TogetherTest
         Assert.Equal(1, service.MatchCount);
     }
 
+    /// <summary>One after the other: two who search in the same moment may miss each other.</summary>
+    [Fact]
+    public void A_host_who_never_begins_keeps_nobody_from_playing()
+    {
+        using var service = new MatchService(port: 0, relayPort: 0);
+        PeerProcess idler = StartFor(service), first = StartFor(service), second = StartFor(service);
+        idler.Say("never_begin");
+        idler.Say("press ConfirmButton PlayButton PlayOnlineButton BlockingPanel");
+        WaitFor(idler, "menu", "BrakkaLobbyMenu");
+        foreach (var player in (PeerProcess[])[first, second])
+        {
+            player.Say("press ConfirmButton PlayButton PlayOnlineButton");
+            WaitFor(player, "menu", "BrakkaLobbyMenu");
+        }
+        first.Say("timescale 20");
+        WaitFor(first, "menu", "MessageBox"); // To be a host is explained: he has opened a match of his own.
+        first.Say("timescale 1");
+        second.Say("timescale 20");
+        WaitFor(second, "menu", "OnlineMatchMenu");
+        second.Say("timescale 1");
+        WaitUntilAllSee("running", first, second);
+        Assert.Equal("menu BrakkaLobbyMenu", idler.Ask("menu"));
+    }
+
     [Fact]
     public void Players_meet_online_among_many_invented_matches()
     {

@@ -19,6 +19,9 @@ public sealed class OnlineMatchMenu : MatchSearchMenu
     const int MatchesPerPage = 30;
     const float RetryDelay = 1;
 
+    /// <summary>Seconds in which the player reads why he is here again.</summary>
+    const float ReadingTime = 4;
+
     /// <summary>Seconds, at most, before the last look. Friends press "Online" together, and one of them must be the first to open a match.</summary>
     const float LongestHesitation = 2;
 
@@ -27,10 +30,24 @@ public sealed class OnlineMatchMenu : MatchSearchMenu
     public Label StatusText = null!, ErrorText = null!;
     public SoundClip? FoundSound;
 
-    /// <summary>Those that this player couldn't enter.</summary>
-    readonly HashSet<ulong> ignoredMatches = [];
+    /// <summary>Those whose host never began, until the game is closed.</summary>
+    static readonly HashSet<ulong> idleMatches = [];
+
+    /// <summary>And those that this player couldn't enter.</summary>
+    readonly HashSet<ulong> ignoredMatches = [.. idleMatches];
 
     int findMatchTries;
+
+    /// <summary>The player is on his way from such a match to the next search, and nothing shall hold him up.</summary>
+    public static bool HasLeftIdleMatch { get; private set; }
+
+    public static void LeaveIdleMatch(ulong matchId)
+    {
+        idleMatches.Add(matchId);
+        HasLeftIdleMatch = true;
+        MainMenu.Redirection = MainMenuRedirection.OnlineMatch;
+        NetplayManager.Disconnect();
+    }
 
     protected override void OnCreate()
     {
@@ -41,6 +58,15 @@ public sealed class OnlineMatchMenu : MatchSearchMenu
     protected override void OnStart()
     {
         base.OnStart();
+        if (HasLeftIdleMatch) StartRoutine(ExplainAndBegin());
+        else Begin();
+    }
+
+    IEnumerator<Wait> ExplainAndBegin()
+    {
+        HasLeftIdleMatch = false;
+        SetStatus("The host never began the match.\nLooking for another one...");
+        yield return Wait.UnscaledSeconds(ReadingTime);
         Begin();
     }
 

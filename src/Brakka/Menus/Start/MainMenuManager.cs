@@ -32,7 +32,7 @@ public class MainMenuManager : Manager<MainMenuManager>
         queuedMenuDisplay.AddMenuHandler(() => LoginMenu.ShouldShow ? MenuManager.ActivateMenu<LoginMenu>() : null);
         queuedMenuDisplay.AddMenuHandler(() => ChangeNameMenu.HasValidName ? null : MenuManager.ActivateMenu<ChangeNameMenu>());
         queuedMenuDisplay.AddMenuHandler(ShowFirstCars);
-        queuedMenuDisplay.AddMenuHandler(AdMenu.ShowUnlessFirst);
+        queuedMenuDisplay.AddMenuHandler(() => OnlineMatchMenu.HasLeftIdleMatch ? null : AdMenu.ShowUnlessFirst());
         queuedMenuDisplay.AddMenuHandler(() => MenuManager.ActivateMenu<MainMenu>());
         PrivacyManager.Instance.ShowPrompts(PrivacyOption.OptionType.Personalization, () =>
         {

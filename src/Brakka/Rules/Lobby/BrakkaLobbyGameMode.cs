@@ -11,7 +11,7 @@ public sealed class BrakkaLobbyGameMode : LobbyGameMode
     /// <summary>Seconds, before the first match and between two.</summary>
     const float FirstCountdown = 5, IntermissionTime = 15;
 
-    const int PlayersForStart = 2;
+    public const int PlayersForStart = 2;
 
     static readonly ConCommand start = new("lobby_start", () => Instance.OrNull()?.StartMatchCountdown(0));
 

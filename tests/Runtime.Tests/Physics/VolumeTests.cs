@@ -69,6 +69,28 @@ public class VolumeTests : PhysicsTest
         Assert.Equal(2, volume.Inside.Count);
     }
 
+    /// <summary>First in the middle of the news, when one has come in and the other is about to.</summary>
+    [Fact]
+    public void Whoever_is_inside_leaves_when_the_box_alone_is_switched_off()
+    {
+        var box = volume.Get<BoxCollider>()!;
+        Floating(new(1, 0, 0));
+        Floating(new(-1, 0, 0));
+        volume.Do = _ => box.IsEnabled = false;
+        Pass(0.1);
+        Assert.Equal("+-", volume.Log);
+
+        volume.Do = _ => { };
+        box.IsEnabled = true;
+        Pass(0.1);
+        box.IsEnabled = false;
+        box.IsEnabled = true;
+        Pass(0.1);
+        box.IsTrigger = false;
+        Pass(0.1);
+        Assert.Equal("+-" + "++" + "--++" + "--", volume.Log);
+    }
+
     /// <summary>Or counters would go wrong: no exit without an enter.</summary>
     [Fact]
     public void What_an_earlier_callback_switched_off_neither_enters_nor_leaves()

@@ -16,14 +16,18 @@ sealed class VolumeList
 
     public void Add(Collider trigger) => volumes.Add(new(trigger));
 
-    public void Remove(Collider trigger) => volumes.RemoveAll(volume => volume.Trigger == trigger);
+    /// <summary>Whoever is inside leaves in the next step: this may come in the middle of the news.</summary>
+    public void Remove(Collider trigger)
+    {
+        foreach (var volume in volumes) volume.IsGone |= volume.Trigger == trigger;
+    }
 
     public void Update()
     {
         foreach (var volume in volumes)
         {
             found.Clear();
-            PhysicsWorld.FindInside(volume.Trigger, found);
+            if (!volume.IsGone) PhysicsWorld.FindInside(volume.Trigger, found);
             for (int i = volume.Inside.Count - 1; i >= 0; i--)
             {
                 var other = volume.Inside[i];
@@ -38,6 +42,7 @@ sealed class VolumeList
                 if (!isInside) volume.Inside.Add(other);
             }
         }
+        volumes.RemoveAll(static volume => volume.IsGone);
     }
 
     public void Tell()
@@ -45,9 +50,8 @@ sealed class VolumeList
         for (int i = 0; i < news.Count; i++)
         {
             var (volume, other, change) = news[i];
-            if (!volume.Trigger.IsRunning) continue;
             if (change == Change.Exit) Callbacks.Tell(volume.Trigger.Object, exit, other);
-            else if (other.IsRunning) Callbacks.Tell(volume.Trigger.Object, change == Change.Enter ? enter : stay, other);
+            else if (other.IsRunning && !volume.IsGone) Callbacks.Tell(volume.Trigger.Object, change == Change.Enter ? enter : stay, other);
             else if (change == Change.Enter) volume.Inside.Remove(other); // It never came in, so it doesn't leave either.
         }
         news.Clear();
@@ -57,5 +61,6 @@ sealed class VolumeList
     {
         public Collider Trigger => trigger;
         public readonly List<Collider> Inside = [];
+        public bool IsGone;
     }
 }

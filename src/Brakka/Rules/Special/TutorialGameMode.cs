@@ -7,6 +7,9 @@ namespace Brakka.Rules;
 /// <summary>The first fight of a new player, against one weak bot. The first wreck ends it.</summary>
 public sealed class TutorialGameMode : DeathmatchGameMode
 {
+    /// <summary>The arena that was built for it: it has room to learn, and no wall or pit to lose to.</summary>
+    public const string Arena = "ParkingLot1-Day";
+
     const string OpponentName = "Tutorial Opponent";
 
     /// <summary>Its car is weaker than any garage could make it.</summary>

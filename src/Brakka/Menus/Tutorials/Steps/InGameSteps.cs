@@ -21,7 +21,7 @@ public abstract class InGameStep(string id) : TalkingStep(id, menuType: null)
     protected internal override void ForceContext()
     {
         if (Server.Instance.Exists()) return;
-        NetplayManager.Instance.StartHost(new() { Name = "Tutorial", Scene = "ParkingLot1-Day", GameMode = GameTypeManager.GetGameMode<TutorialGameMode>(), MaxPlayers = 2 });
+        NetplayManager.Instance.StartHost(new() { Name = "Tutorial", Scene = TutorialGameMode.Arena, GameMode = GameTypeManager.GetGameMode<TutorialGameMode>(), MaxPlayers = 2 });
     }
 
     /// <summary>Frames what is there of a display, with or without a line to it.</summary>

@@ -1,6 +1,7 @@
 using Brakka.Progression;
 using Brakka.Rules;
 using Halcyra.Sessions;
+using Halcyra.World;
 using Runtime.Ui;
 
 namespace Brakka.Menus;
@@ -28,7 +29,7 @@ sealed class MainMenuStepF1S3() : PointingStep<PlayMenu>("MM_F1S3")
     protected override Button FindTarget(PlayMenu menu) => menu.PlayOfflineButton;
 }
 
-/// <summary>Begins the first fight, in the first arena: it has room to learn, and no wall or pit to lose to.</summary>
+/// <summary>Begins the first fight, in the arena that was built for it.</summary>
 sealed class MainMenuStepF1S4() : PointingStep<HostMenu>("MM_F1S4")
 {
     protected override void Prepare(HostMenu menu) => menu.Mode = HostMenu.HostMode.Lan;
@@ -36,7 +37,7 @@ sealed class MainMenuStepF1S4() : PointingStep<HostMenu>("MM_F1S4")
     protected override Button? FindTarget(HostMenu menu)
     {
         var arenas = menu.LevelSelectBox;
-        if (arenas.Levels.Length > 0 && arenas.SceneInfo != arenas.Levels[0]) arenas.Select(arenas.Levels[0]);
+        if (arenas.SceneInfo.OrNull()?.FileName != TutorialGameMode.Arena) arenas.Select(SceneManager.Instance.GetSceneInfo(TutorialGameMode.Arena));
         return arenas.SceneInfo.Exists() ? menu.StartButton : null;
     }
 

@@ -24,6 +24,9 @@ public sealed class BowlingGameState : StuntGameState
     public int MinPinsFallenForCrash = 5;
     public SoundClip[] CrashClips = [];
 
+    /// <summary>It still pays when the scene goes, and the mode before this.</summary>
+    BowlingArcadeScoreSystem scoreSystem = null!;
+
     Routine? pinFocusRoutine, turnEndRoutine;
     bool isShowingResults;
 
@@ -83,7 +86,8 @@ public sealed class BowlingGameState : StuntGameState
 
     protected override void OnStartClient()
     {
-        Scoreboard = (BowlingArcadeScoreboard)BowlingGameMode.Instance!.ScoreSystem.Scoreboard;
+        scoreSystem = BowlingGameMode.Instance!.ScoreSystem;
+        Scoreboard = (BowlingArcadeScoreboard)scoreSystem.Scoreboard;
         Scoreboard.OnRoundStarted += _ => ForgetResults();
         Scoreboard.OnTurnEnded += turn =>
         {
@@ -124,7 +128,7 @@ public sealed class BowlingGameState : StuntGameState
     protected override void AddMatchRewards(PlayerProgression progression)
     {
         int scoreBefore = Round.TotalScore;
-        BowlingGameMode.Instance!.ScoreSystem.AddRoundRewards(Round);
+        scoreSystem.AddRoundRewards(Round);
         progression.AddLateXp(Round.TotalScore - scoreBefore);
     }
 

@@ -8,7 +8,8 @@ namespace Brakka.Rules;
 [InitialisedAtStart]
 public abstract class DestructionGameMode : BrakkaGameMode
 {
-    static readonly FloatConVar maxContactTime = new("sv_maxcontacttime", 40, "Sets the maximum time in between vehicle contacts.", ConFlags.ServerOnly);
+    static readonly FloatConVar maxContactTime = new("sv_maxcontacttime", 40, "Sets the maximum time in between vehicle contacts.", ConFlags.ServerOnly,
+        verify: (time, before) => time >= 0 ? time : before);
 
     readonly List<ContactTimer> contactTimers = [];
 

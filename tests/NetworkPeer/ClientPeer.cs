@@ -44,9 +44,8 @@ sealed class ClientPeer : Peer
 
     IEnumerator<Wait> Join()
     {
-        var place = FindPlace();
-        yield return Wait.For(place);
-        MatchInfo match = place.Result;
+        MatchInfo match = null!;
+        yield return Wait.For(FindPlace(found => match = found));
         if (App.Arguments.Contains("-damaged")) match = match with { Port = new DamagedRoad(new(IPAddress.Parse(match.Address), match.Port)).Port };
         startedAt = Clock.RealTime;
         StartClient(match);

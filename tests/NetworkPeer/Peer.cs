@@ -16,13 +16,20 @@ public abstract class Peer : NetworkManager
 
     protected static bool IsOver { get; private set; }
 
-    /// <summary>Gets a place in the first match on the list. On a busy machine the service may answer too late: then it asks again.</summary>
-    public static async Task<MatchInfo> FindPlace()
+    /// <summary>Gets a place in the first match on the list. On a busy machine the service may answer too late: then it asks again, after a while.</summary>
+    public static IEnumerator<Wait> FindPlace(Action<MatchInfo> onFound)
     {
         for (int tries = 0; tries < 10; tries++)
         {
-            var found = await Matches.List(0, 10, "", withPrivate: false, domain: 1);
-            if (found.Data is [var first, ..] && (await Matches.Join(first.MatchId, "", domain: 1)).Data is { } place) return place;
+            if (tries > 0) yield return Wait.RealSeconds(1);
+            var list = Matches.List(0, 10, "", withPrivate: false, domain: 1);
+            yield return Wait.For(list);
+            if (list.Result.Data is not [var first, ..]) continue;
+            var place = Matches.Join(first.MatchId, "", domain: 1);
+            yield return Wait.For(place);
+            if (place.Result.Data is not { } match) continue;
+            onFound(match);
+            yield break;
         }
         throw new TimeoutException("The match service gave no place.");
     }

@@ -46,9 +46,7 @@ sealed class VandalPeer : NetworkManager
 
     IEnumerator<Wait> Join()
     {
-        var place = Peer.FindPlace();
-        yield return Wait.For(place);
-        match = place.Result;
+        yield return Wait.For(Peer.FindPlace(found => match = found));
         end = Clock.UnscaledTime + double.Parse(App.Argument("-seconds") ?? "2", CultureInfo.InvariantCulture);
     }
 

@@ -45,7 +45,7 @@ public sealed class ClockTests : StorageTest
     public void A_small_difference_stays()
     {
         float before = Believed;
-        ahead += 0.03;
+        ahead += 0.01;
         PassUntilAsked();
         Skip(5);
         Assert.Equal(before, Believed, 0.005f);

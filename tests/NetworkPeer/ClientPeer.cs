@@ -19,7 +19,7 @@ sealed class ClientPeer : Peer
         NetworkClient.Handlers.Set(SceneChange, message => Scenes.Load(message.ReadString()));
         NetworkClient.Handlers.Set(Farewell, message => farewell = message.ReadString());
         Scenes.Loaded += _ => NetworkClient.SetReady();
-        StartRoutine(Join());
+        StartRoutine(FindPlace(Join));
     }
 
     protected override void Tick()
@@ -42,10 +42,8 @@ sealed class ClientPeer : Peer
         App.Quit();
     }
 
-    IEnumerator<Wait> Join()
+    void Join(MatchInfo match)
     {
-        MatchInfo match = null!;
-        yield return Wait.For(FindPlace(found => match = found));
         if (App.Arguments.Contains("-damaged")) match = match with { Port = new DamagedRoad(new(IPAddress.Parse(match.Address), match.Port)).Port };
         startedAt = Clock.RealTime;
         StartClient(match);

@@ -22,7 +22,7 @@ sealed class VandalPeer : NetworkManager
     protected override void OnStart()
     {
         Log.Output = null; // what it breaks on its own side is no news
-        StartRoutine(Join());
+        StartRoutine(Peer.FindPlace(Join));
     }
 
     protected override void OnClientConnect(Connection server) { }
@@ -44,9 +44,9 @@ sealed class VandalPeer : NetworkManager
         App.Quit();
     }
 
-    IEnumerator<Wait> Join()
+    void Join(MatchInfo found)
     {
-        yield return Wait.For(Peer.FindPlace(found => match = found));
+        match = found;
         end = Clock.UnscaledTime + double.Parse(App.Argument("-seconds") ?? "2", CultureInfo.InvariantCulture);
     }
 
